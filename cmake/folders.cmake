@@ -1,0 +1,49 @@
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+
+# No fused arithmetic: the same build gives the same battle everywhere. Records use offsetof on classes with a vtable.
+add_compile_options(-Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers -ffp-contract=off)
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+                                    CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+                                    ${CCACHE})
+    add_compile_options(-fpch-preprocess)
+endif()
+find_program(MOLD mold)
+if(MOLD)
+    add_link_options(-fuse-ld=mold)
+endif()
+
+# The standard headers that nearly every file needs, compiled once.
+add_library(standard OBJECT ${CMAKE_SOURCE_DIR}/cmake/standard.cpp)
+target_precompile_headers(standard PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard.h)
+
+# folder(name USES folders... LIBS libraries...): src/<name> as a library, with its tests from tests/<name>.
+# The include path of a library holds its own folder and nothing else, so a file can include only what is named here.
+function(folder name)
+    cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "USES;LIBS")
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
+    if(NOT sources)
+        return()
+    endif()
+    set(door ${CMAKE_BINARY_DIR}/include/${name})
+    file(MAKE_DIRECTORY ${door})
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${name} ${door}/${name} SYMBOLIC)
+    add_library(${name} STATIC ${sources})
+    target_include_directories(${name} PUBLIC ${door})
+    target_link_libraries(${name} PUBLIC ${arg_USES} ${arg_LIBS})
+    target_precompile_headers(${name} REUSE_FROM standard)
+
+    file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+    if(tests)
+        add_executable(test_${name} ${tests})
+        target_link_libraries(test_${name} ${name} GTest::gmock GTest::gtest_main Threads::Threads)
+        target_precompile_headers(test_${name} REUSE_FROM standard)
+        target_compile_definitions(test_${name} PRIVATE TEST_DATA="${CMAKE_SOURCE_DIR}/tests/data")
+        add_test(NAME ${name} COMMAND test_${name} --gtest_brief=1)
+    endif()
+endfunction()

@@ -1,0 +1,23 @@
+// Messages: records with a command number. Requests (CM_), answers and pushes (SM_) use 410001 to 989999, an answer its
+// request's number plus one; the client's own messages use 990000 to 999900.
+#pragma once
+#include "record.h"
+
+namespace _Preset {
+
+RECORD(BasePacket) {
+    virtual int32_t CMD() const { return -1; }
+};
+
+template <int32_t N> struct Message : BasePacket {
+    static constexpr int32_t _CMD = N;
+    int32_t CMD() const override { return N; }
+};
+
+// A message as this type, or null. Two client messages can share a number, so the exact class decides.
+template <class T> const T* As(const BasePacket* pThePacket) {
+    return pThePacket && typeid(*pThePacket) == typeid(T) ? static_cast<const T*>(pThePacket) : nullptr;
+}
+}
+
+#define MESSAGE(Name, cmd) RECORD(Name, Message<cmd>)

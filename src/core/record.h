@@ -1,0 +1,154 @@
+// Records are plain structs whose members say, where they are declared, how they are stored:
+//     RECORD(_MicroPCInfo) {
+//         int64_t FIELD(nPilotIdx, "i");             // index 0; "i" in JSON
+//         int32_t FIELDS(nLevel, nCountryCode);      // indices 1 and 2; their own names in JSON
+//     };
+//     RECORD(_FriendInfo, _MicroPCInfo) { ... };     // derived: the base's members come first
+// RECORD_TABLES (record_tables.h) makes their member tables. Every form (binary, JSON, by name ...) is a function that
+// walks a table.
+#pragma once
+#include "values.h"
+#include <cstddef>
+#include <span>
+#include <stdexcept>
+#include <typeinfo>
+#include <vector>
+
+namespace record {
+struct Info;
+struct Cases;
+enum class Kind : uint8_t {
+    Bool,
+    Byte,
+    Int16,
+    Int32,
+    Int64,
+    Float,
+    DateTime,
+    Decimal,
+    Text,
+    Record,
+    Union,
+    List,
+    Dict,
+    Pair
+};
+struct Type { // one per C++ type
+    Kind kind;
+    uint16_t size, stored = 0;                  // bytes in memory; in the binary form, if always the same
+    const Type *item = nullptr, *key = nullptr; // of lists and dictionaries (their items are pairs); of pairs
+    uint16_t valueAt = 0;                       // of pairs
+    const Info& (*info)() = nullptr;            // of records
+    const Cases& (*cases)() = nullptr;          // of unions
+};
+constexpr bool Secret = true;
+struct Member {
+    const char* name = nullptr;
+    const Type* type = nullptr;
+    size_t offset = 0;
+    const char* key = name; // in JSON; null: left out
+    bool secret = false;    // never printed: FIELD(szPW, "pw", record::Secret)
+    int index = 0;
+};
+struct Info { // one per record class
+    Info(const char* name, const std::type_info&, const Info* base, const Member* own, Record* (*create)());
+    const Member* Find(std::string_view name) const;
+    const char* name;
+    const std::type_info& type;
+    std::vector<Member> members; // the stored ones by index, the base's first
+    int last = 0;                // last index
+    Record* (*create)();
+};
+struct Cases { // of a union: a base class whose Ptr members keep the object's class
+    const Info* Find(std::string_view name) const;
+    const Info* Find(const Record&) const;
+    std::vector<const Info*> all;
+    const Info* other = nullptr; // stands for every other class; null: refused
+};
+template <class R> const Info& InfoOf() { return info_(static_cast<const R*>(nullptr)); }
+template <class R> const Cases& CasesOf() { return cases_(static_cast<R**>(nullptr)); }
+
+template <class T> consteval Type Describe();
+template <class T> inline constexpr Type type = Describe<T>();
+template <class T> constexpr const Type& TypeOf() { return type<T>; }
+template <class T> consteval Type Describe() {
+    constexpr uint16_t size = sizeof(T);
+    if constexpr (std::is_same_v<T, bool>)
+        return {Kind::Bool, size, size};
+    else if constexpr (std::is_same_v<T, uint8_t>)
+        return {Kind::Byte, size, size};
+    else if constexpr (std::is_same_v<T, int16_t>)
+        return {Kind::Int16, size, size};
+    else if constexpr (std::is_same_v<T, int32_t> || (std::is_enum_v<T> && size == 4))
+        return {Kind::Int32, size, size};
+    else if constexpr (std::is_same_v<T, int64_t>)
+        return {Kind::Int64, size, size};
+    else if constexpr (std::is_same_v<T, float>)
+        return {Kind::Float, size, size};
+    else if constexpr (std::is_same_v<T, DateTime>)
+        return {Kind::DateTime, size, 12};
+    else if constexpr (std::is_same_v<T, Decimal>)
+        return {Kind::Decimal, size, size};
+    else if constexpr (std::is_same_v<T, Text>)
+        return {Kind::Text, size};
+    else if constexpr (requires(typename T::Target * *r) { cases_(r); })
+        return {.kind = Kind::Union, .size = size, .cases = CasesOf<typename T::Target>};
+    else if constexpr (requires { typename T::Target; })
+        return {.kind = Kind::Record, .size = size, .info = InfoOf<typename T::Target>};
+    else if constexpr (requires { typename T::Key; })
+        return {Kind::Dict, size, 0, &type<typename T::Item>};
+    else if constexpr (requires { typename T::Item; })
+        return {Kind::List, size, 0, &type<typename T::Item>};
+    else if constexpr (requires {
+                           &T::key;
+                           &T::value;
+                       })
+        return {Kind::Pair, size, 0, &type<decltype(T::value)>, &type<decltype(T::key)>, offsetof(T, value)};
+    else
+        static_assert(!size, "a record cannot store a member of this type");
+}
+
+using Bytes = std::vector<uint8_t>; // the indexed binary layout
+struct Error : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+void Write(Bytes& out, const Info&, const Record&);        // replaces out
+void Read(std::span<const uint8_t>, const Info&, Record&); // throws Error
+template <class R> Bytes ToBytes(const R& r) {
+    Bytes b;
+    Write(b, InfoOf<R>(), r);
+    return b;
+}
+template <class R> Ptr<R> FromBytes(std::span<const uint8_t> b) {
+    auto r = Make<R>();
+    Read(b, InfoOf<R>(), *r);
+    return r;
+}
+
+template <class B = ::Record> struct Head {
+    const char* name;
+    int place;
+    using Base = B;
+};
+template <class R, int I> using Place = R* (*)[I]; // numbers the entries of R
+}
+
+// clang-format off
+#define RECORD(Name, ...) struct Name; const ::record::Info& info_(const Name*); \
+    consteval ::record::Head<__VA_ARGS__> head_(const Name*) { return {#Name, __COUNTER__}; } \
+    struct Name : ::record::Head<__VA_ARGS__>::Base
+#define FIELD(name, ...) name{}; STORED_(name __VA_OPT__(, __VA_ARGS__)) static_assert(true)
+#define FIELDS(name, ...) name{} __VA_OPT__(EACH_(ALSO_, __VA_ARGS__)); EACH_(STORED_, name __VA_OPT__(, __VA_ARGS__)) static_assert(true)
+#define GAP(count) ENTRY_(nullptr, nullptr, count) static_assert(true)                 // indices without a member
+#define UNSTORED(name) ENTRY_(#name, nullptr, offsetof(S, name)) static_assert(true)   // an inherited member left out here
+#define STORED_(name, ...) ENTRY_(#name, &::record::type<decltype(S::name)>, offsetof(S, name) __VA_OPT__(, __VA_ARGS__))
+#define ENTRY_(...) template<class S> static constexpr ::record::Member member_(::record::Place<S, __COUNTER__>) { return {__VA_ARGS__}; }
+#define ALSO_(name) , name{}
+#define EACH_(macro, ...) SCAN_(NEXT_(macro, __VA_ARGS__))                             // macro(x) for each of up to 16 arguments
+#define NEXT_(macro, x, ...) macro(x) __VA_OPT__(AGAIN_ NONE_ (macro, __VA_ARGS__))
+#define AGAIN_() NEXT_
+#define NONE_ ()
+#define SCAN_(...) SCAN4_(SCAN4_(SCAN4_(SCAN4_(__VA_ARGS__))))
+#define SCAN4_(...) SCAN1_(SCAN1_(SCAN1_(SCAN1_(__VA_ARGS__))))
+#define SCAN1_(...) __VA_ARGS__
+// clang-format on
