@@ -1,0 +1,8 @@
+#include "envelope.h"
+#include "record_tables.h"
+
+namespace _Preset {
+
+RECORD_TABLES(_PacketBox, _MSGHeader, Test_Msg_Packet);
+
+}

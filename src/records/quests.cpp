@@ -1,0 +1,15 @@
+#include "quests.h"
+#include "battle_results.h"
+#include "battle_room.h"
+#include "core/record_tables.h"
+#include "items.h"
+
+namespace _Preset {
+
+RECORD_TABLES(_BaseQuestInfo, _QuestClearInfo, CM_K7_Req_QuestRecv, SM_K7_Req_QuestRecv, CM_K7_Req_QuestMyList);
+RECORD_TABLES(SM_K7_Req_QuestMyList, SM_K7_Msg_QuestClear, CM_K7_Req_QuestReward, SM_K7_Req_QuestReward);
+RECORD_TABLES(CM_K7_Req_QuestClose, SM_K7_Req_QuestClose, CM_K7_Req_QuestSlotExtend, SM_K7_Req_QuestSlotExtend);
+RECORD_TABLES(CM_K7_Req_ChallengeStart, SM_K7_Req_ChallengeStart, CM_K7_Req_ChallengeReset, SM_K7_Req_ChallengeReset);
+RECORD_TABLES(CM_K7_Req_ChallengePlayState, SM_K7_Req_ChallengePlayState, _QuestDoInfo);
+
+}
