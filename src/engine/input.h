@@ -1,0 +1,38 @@
+// What the player does: one pointer, the back key, typed text. The window feeds it, or a test does.
+#pragma once
+#include <deque>
+#include <glm/vec2.hpp>
+#include <string>
+#include <variant>
+
+namespace engine {
+
+class Input {
+public:
+    // In the current frame:
+    glm::vec2 pointer{0, 0};                     // pixels, origin bottom left
+    bool down = false, held = false, up = false; // pressed just now; is pressed; released just now
+    bool back = false;                           // the back key was pressed
+    std::string typed;                           // UTF-8; '\b' for backspace, '\n' for return
+    std::string composing;                       // what an input method shows before it is settled
+    bool wantsText = false;                      // set by whoever takes the text: opens the keyboard
+
+    // Filled in between. A press and a release never fall into the same frame, however quick the tap.
+    void Move(glm::vec2);
+    void Press(glm::vec2);
+    void Release(glm::vec2);
+    void Back();
+    void Type(std::string_view);
+    void Compose(std::string_view);
+    void NextFrame(); // takes what came in
+
+private:
+    struct Event {
+        enum Kind { MOVE, PRESS, RELEASE, BACK, TYPE } kind;
+        glm::vec2 at;
+        std::string text;
+    };
+    std::deque<Event> m_events;
+};
+
+}

@@ -1,0 +1,26 @@
+// The window on the desktop. Where there is no screen, it is a buffer in memory that draws the same.
+#pragma once
+#include <glm/vec2.hpp>
+#include <string>
+
+namespace engine {
+
+class Input;
+
+class Window {
+public:
+    // Throws std::runtime_error when there is nothing to draw on.
+    Window(const std::string& title, glm::ivec2 size, bool hidden = false);
+    ~Window();
+    Window(const Window&) = delete;
+    glm::ivec2 Size() const; // in pixels
+    void Step(Input&);       // takes the events that have come in; once a frame, before the input's next frame
+    void Show();             // what was drawn
+    bool closed = false;     // by the player
+
+private:
+    void* m_window = nullptr;
+    void* m_context = nullptr;
+};
+
+}
