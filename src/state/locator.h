@@ -1,0 +1,52 @@
+// The one place through which rules find each other at run time: the player's state, and what state and battle rooms
+// ask of the layers above them. The service fills it when it starts; a test puts in its own.
+#pragma once
+#include "records/items.h"
+#include "records/pilot.h"
+
+namespace Link {
+using namespace _Preset;
+class UserData;
+class Data;
+
+// What the rules ask of the service above them. `Request` is the real one.
+class RequestBase {
+public:
+    virtual ~RequestBase() = default;
+    virtual void
+    SendToLogic(Ptr<BasePacket> pThePacket) = 0; // an answer made here, delivered as if a server had sent it
+    virtual void LocalSave() = 0;                // now, or at the next tick when the last save is too fresh
+    virtual void ReqVDLGetPilotIdx() {}          // asks the web for the number that names this hero there
+    virtual void ReqMissionPCInfoRefresh2MissionLib(Ptr<BasePacket>) {} // hands the battle copy to the battle host
+    virtual void ReqRankingUpdate(VDL_RANKING_TYPE, int64_t /*score*/) {}
+    virtual void CheckLazyReqReceipt() {} // reports purchases held back until the pilot's number was known
+
+    // Local answers, built on SendToLogic.
+    void SendLocalPilotRefresh();
+    void SendLocalItemRefresh(const List<Ptr<_BaseItemInfo>>& listTheItem);
+    void SendLocalItemRefresh(Ptr<_BaseItemInfo> pTheItem);
+    void SendLocalPowerUp(int64_t nTheFrom, int64_t nTheTo);
+    void SendLocalSimpleNoti(SIMPLENOTI nTheCode, const Text& szTheValue);
+    void SendLocalSystemOpenNoti(int32_t nTheStage);
+};
+
+// What the player's state asks of the running battle. `_MissionLib::Linker` is the real one.
+class BattleHost {
+public:
+    virtual ~BattleHost() = default;
+    virtual bool IsVDLPVPBattle() const = 0;
+    virtual VDL_BATTLE_MODE GetVDLCurrentBattleMode() const = 0;
+    virtual int32_t GetVDLCurrentDungeonIdx() const = 0; // -1: none
+    virtual int32_t GetRemainMissionTimerSec() const = 0;
+    virtual void OnLevelUp(int64_t nThePilotIdx) = 0;
+};
+
+struct _ {
+    static inline UserData* mydata = nullptr; // the player; null before the service starts
+    static inline Data* data = nullptr;
+    static inline RequestBase* req = nullptr;
+    static inline BattleHost* boxlinker = nullptr;
+    static _PCInfo* mypcinfo();    // null without a player
+    static int32_t nBattleStage(); // 0 without a player
+};
+}
