@@ -55,18 +55,28 @@ struct Info { // one per record class
     const Member* Find(std::string_view name) const;
     const char* name;
     const std::type_info& type;
+    const Info* base;            // null without one
     std::vector<Member> members; // the stored ones by index, the base's first
     int last = 0;                // last index
     Record* (*create)();
 };
-struct Cases { // of a union: a base class whose Ptr members keep the object's class
-    const Info* Find(std::string_view name) const;
-    const Info* Find(const Record&) const;
-    std::vector<const Info*> all;
-    const Info* other = nullptr; // stands for every other class; null: refused
+struct Case {
+    const Info& (*info)();
+    bool (*holds)(const Record&);
+};
+struct Cases {             // of a union: a base class whose Ptr members keep the object's class, stored under a key
+    std::vector<Case> all; // derived classes before their bases; a class of no case is cut to its first
+    const Info* other = nullptr;            // made, still empty, for an unknown key; null: refused
+    std::string (*key)(const Record&) = {}; // an object's own key; without it, the name of its case
+
+    const Info& Of(const Record&) const;          // throws Error
+    const Info* Find(std::string_view key) const; // null if unknown
 };
 template <class R> const Info& InfoOf() { return info_(static_cast<const R*>(nullptr)); }
 template <class R> const Cases& CasesOf() { return cases_(static_cast<R**>(nullptr)); }
+template <class... R> std::vector<Case> CaseList() {
+    return {{InfoOf<R>, [](const Record& r) { return dynamic_cast<const R*>(&r) != nullptr; }}...};
+}
 
 template <class T> consteval Type Describe();
 template <class T> inline constexpr Type type = Describe<T>();

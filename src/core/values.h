@@ -1,11 +1,14 @@
 // What records are made of. Text, List and Dict are used like std::string, std::vector and a map that keeps its order;
-// each can also be null ("never given"), which differs from empty. Ptr shares a record. What does not depend on the
-// item type is compiled once, in values.cpp: std::vector and std::shared_ptr members would cost every source file
-// seconds.
+// each can also be null ("never given"), which differs from empty in the stored forms and nowhere else. Ptr shares a
+// record. What does not depend on the item type is compiled once, in values.cpp: std::vector and std::shared_ptr
+// members would cost every source file seconds.
 #pragma once
 #include <atomic>
+#include <compare>
 #include <concepts>
 #include <cstdint>
+#include <initializer_list>
+#include <new>
 #include <string>
 #include <utility>
 
@@ -16,18 +19,20 @@ template <class T> constexpr const Type& TypeOf();
 
 class Text : public std::string {
 public:
-    Text(std::nullptr_t = nullptr) {}
-    Text(const char* s) : std::string(s), m_bGiven(true) {}
+    constexpr Text(std::nullptr_t = nullptr) {}
+    Text(const char* s) : std::string(s ? s : ""), m_bGiven(s) {}
     Text(std::string s) : std::string(std::move(s)), m_bGiven(true) {}
     Text(std::string_view s) : std::string(s), m_bGiven(true) {}
     bool isNull() const { return !m_bGiven && empty(); }
-    void clear() {
+    void clear() { // empty, not null
         std::string::clear();
         m_bGiven = true;
-    } // empty, not null
+    }
+
 private:
     bool m_bGiven = false;
 };
+template <> struct std::hash<Text> : std::hash<std::string> {};
 
 class Record { // base of all records
 public:
@@ -40,10 +45,12 @@ private:
     friend class PtrBase;
     std::atomic<int> m_nOwners = 0;
 };
+
 class PtrBase {
 public:
-    explicit PtrBase(Record* r = nullptr) : m_p(r) {
-        if (m_p) ++m_p->m_nOwners;
+    constexpr PtrBase() = default;
+    explicit PtrBase(Record* r) : m_p(r) {
+        if (m_p) m_p->m_nOwners.fetch_add(1, std::memory_order_relaxed);
     }
     PtrBase(const PtrBase& o) : PtrBase(o.m_p) {}
     PtrBase(PtrBase&& o) noexcept : m_p(std::exchange(o.m_p, nullptr)) {}
@@ -56,17 +63,21 @@ public:
     }
     Record* record() const { return m_p; }
     explicit operator bool() const { return m_p; }
-    bool operator==(const PtrBase&) const = default; // the same object
+    bool operator==(const PtrBase& o) const { return m_p == o.m_p; } // the same object
+    bool operator==(const Record* o) const { return m_p == o; }      // ... or null
+
 private:
     void drop();
-    Record* m_p;
+    Record* m_p = nullptr;
 };
+
 template <class T> class Ptr : public PtrBase { // a shared record, or null
 public:
     using Target = T;
-    Ptr(std::nullptr_t = nullptr) {}
-    explicit Ptr(T* r) : PtrBase(r) {} // only of a record made with new
+    constexpr Ptr(std::nullptr_t = nullptr) {}
+    explicit Ptr(T* r) : PtrBase(r) {} // only of a record made with Make
     template <std::derived_from<T> U> Ptr(const Ptr<U>& o) : PtrBase(o) {}
+    template <std::derived_from<T> U> Ptr(Ptr<U>&& o) : PtrBase(std::move(o)) {}
     T* get() const { return static_cast<T*>(record()); }
     T* operator->() const { return get(); }
     T& operator*() const { return *get(); }
@@ -76,7 +87,7 @@ template <class T, class U> Ptr<T> Cast(const Ptr<U>& r) { return Ptr<T>(dynamic
 
 class ListBase {
 public:
-    ListBase() = default;
+    constexpr ListBase() = default;
     ListBase(const ListBase&);
     ListBase(ListBase&& o) noexcept : m_pData(std::exchange(o.m_pData, nullptr)) {}
     ListBase& operator=(ListBase o) noexcept {
@@ -90,35 +101,47 @@ public:
     bool empty() const { return !size(); }
     bool isNull() const { return !m_pData; }
     void reset() { *this = {}; } // null
-    // for code that knows the type of the items only at run time:
+
+    // For code that knows the type of the items only at run time:
     void* data() const { return m_pData; }
-    void* open(const record::Type&, size_t at); // room for one more item, not yet made
-    void* resize(const record::Type&, size_t);
+    void reserve(const record::Type&, size_t room);
+    void resize(const record::Type&, size_t size);
+    void* open(const record::Type&, size_t at); // room for one more item, which the caller makes at once
     void cut(size_t at, size_t count);
-    bool link(size_t at);           // of a dictionary: enters a new key; false: it was there
-    size_t find(int64_t key) const; // position, or size()
+    bool link(size_t at);           // of a dictionary: makes the key at this place known; false: an earlier item has it
+    size_t find(int64_t key) const; // the place of a key, or size()
     size_t find(std::string_view key) const;
 
+protected:
+    void* openEnd(const record::Type& t, size_t itemSize) { // the same for the end
+        if (m_pData && head().size < head().room) return static_cast<char*>(m_pData) + itemSize * head().size++;
+        return open(t, size());
+    }
+
 private:
-    struct Head {
+    struct Head { // lies before the items; the hash table of a dictionary lies behind them
         const record::Type* type;
         uint32_t size, room;
-    }; // before the items; the hash table is behind them
+    };
+    static Head s_Empty; // of all lists that are empty and never had an item
     Head& head() const { return static_cast<Head*>(m_pData)[-1]; }
-    uint32_t* slots() const;
-    template <class K> uint32_t& slot(K) const;
     template <class K> size_t search(K) const;
-    void grow(const record::Type&, size_t room);
+    template <class K> uint32_t& slot(K) const;
+    uint32_t* slots() const;
+    void index();
     void drop();
     void* m_pData = nullptr;
 };
+
 template <class T> class List : public ListBase {
 public:
     using Item = T;
-    List() = default;
-    List(std::initializer_list<T> l) {
+    using value_type = T;
+    constexpr List() = default;
+    List(std::initializer_list<T> l) : List(l.begin(), l.end()) {}
+    template <class I> List(I from, I to) { // empty, not null, if nothing is there
         clear();
-        for (auto& x : l) push_back(x);
+        for (; from != to; ++from) push_back(*from);
     }
     T* begin() { return static_cast<T*>(data()); }
     T* end() { return begin() + size(); }
@@ -126,21 +149,48 @@ public:
     const T* end() const { return begin() + size(); }
     T& operator[](size_t i) { return begin()[i]; }
     const T& operator[](size_t i) const { return begin()[i]; }
-    void push_back(T x) { insert(end(), std::move(x)); }
-    void insert(const T* at, T x) { new (open(record::TypeOf<T>(), size_t(at - begin()))) T(std::move(x)); }
-    T* erase(const T* at, size_t count = 1) {
+    T& front() { return begin()[0]; }
+    const T& front() const { return begin()[0]; }
+    T& back() { return end()[-1]; }
+    const T& back() const { return end()[-1]; }
+    void push_back(T x) { new (openEnd(record::TypeOf<T>(), sizeof(T))) T(std::move(x)); }
+    void pop_back() { cut(size() - 1, 1); }
+    T* insert(const T* at, T x) {
         auto i = size_t(at - begin());
-        cut(i, count);
+        return new (open(record::TypeOf<T>(), i)) T(std::move(x));
+    }
+    T* erase(const T* from, const T* to) {
+        auto i = size_t(from - begin());
+        cut(i, size_t(to - from));
         return begin() + i;
     }
-    void resize(size_t n) { ListBase::resize(record::TypeOf<T>(), n); }
-    void clear() { resize(0); } // empty, not null
+    T* erase(const T* at) { return erase(at, at + 1); }
+    void reserve(size_t n) { ListBase::reserve(record::TypeOf<T>(), n); }
+    void resize(size_t n) { ListBase::resize(record::TypeOf<T>(), n); } // new ones are zero or null
+    void clear() { resize(0); }                                         // empty, not null
+    bool contains(const T& x) const {
+        for (auto& i : *this)
+            if (i == x) return true;
+        return false;
+    }
+    friend bool operator==(const List& a, const List& b) {
+        if (a.size() != b.size()) return false;
+        for (size_t i = 0; i < a.size(); ++i)
+            if (!(a[i] == b[i])) return false;
+        return true;
+    }
 };
+
 template <class K, class V> struct Pair {
     K key;
     V value;
+    bool operator==(const Pair&) const = default;
 };
-template <class K, class V> class Dict : private List<Pair<K, V>> { // replaces in place; values move when it grows
+
+// In order of insertion; replacing keeps the place. Values move when another key comes or goes.
+template <class K, class V> class Dict : private List<Pair<K, V>> {
+    static_assert(std::is_same_v<K, Text> || sizeof(K) == 4 || sizeof(K) == 8,
+                  "keys are texts, numbers or enumerations");
     using Base = List<Pair<K, V>>;
     static auto plain(const auto& k) {
         if constexpr (std::is_same_v<K, Text>)
@@ -151,15 +201,20 @@ template <class K, class V> class Dict : private List<Pair<K, V>> { // replaces 
 
 public:
     using Key = std::conditional_t<std::is_same_v<K, Text>, std::string_view, K>;
-    using Base::begin, Base::end, Base::size, Base::empty, Base::isNull, Base::clear, Base::reset;
-    using typename Base::Item;
-    auto* find(const Key& k) { return begin() + ListBase::find(plain(k)); } // end() if missing
-    auto* find(const Key& k) const { return begin() + ListBase::find(plain(k)); }
-    bool contains(const Key& k) const { return find(k) != end(); }
-    V get(const Key& k) const {
+    using Base::begin, Base::end, Base::size, Base::empty, Base::isNull, Base::clear, Base::reset, Base::reserve;
+    using typename Base::Item, typename Base::value_type;
+    constexpr Dict() = default;
+    Dict(std::initializer_list<Item> l) {
+        clear();
+        for (auto& x : l) (*this)[x.key] = x.value;
+    }
+    Item* find(const Key& k) { return begin() + ListBase::find(plain(k)); } // end() if missing
+    const Item* find(const Key& k) const { return begin() + ListBase::find(plain(k)); }
+    bool contains(const Key& k) const { return ListBase::find(plain(k)) != size(); }
+    V get(const Key& k) const { // zero or null if missing
         auto* i = find(k);
         return i != end() ? i->value : V();
-    } // zero or null if missing
+    }
     V& operator[](const Key& k) {
         auto i = ListBase::find(plain(k));
         if (i == size()) this->push_back({K(k), V()}), this->link(i);
@@ -169,11 +224,32 @@ public:
         auto* i = find(k);
         return i != end() && (Base::erase(i), true);
     }
+    Item* erase(const Item* from, const Item* to) { return Base::erase(from, to); }
+    Item* erase(const Item* at) { return Base::erase(at); }
+    friend bool operator==(const Dict& a, const Dict& b) { // with the same order
+        return static_cast<const Base&>(a) == static_cast<const Base&>(b);
+    }
 };
-struct DateTime {
-    int64_t seconds = 0;
+
+// Removes what `unwanted(item)` says, in one pass; returns how many.
+template <class L> size_t EraseIf(L& list, auto unwanted) {
+    size_t before = list.size();
+    auto* kept = list.begin();
+    for (auto& x : list)
+        if (!unwanted(std::as_const(x))) {
+            if (kept != &x) *kept = std::move(x);
+            ++kept;
+        }
+    list.erase(kept, list.end());
+    return before - list.size();
+}
+
+struct DateTime {        // UTC
+    int64_t seconds = 0; // since 1970
     int32_t nanoseconds = 0;
+    auto operator<=>(const DateTime&) const = default;
 };
 struct Decimal {
     uint32_t flags = 0, high = 0, low = 0, middle = 0;
+    bool operator==(const Decimal&) const = default;
 };

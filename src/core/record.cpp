@@ -1,0 +1,66 @@
+#include "record.h"
+#include "record_registry.h"
+#include <cstdlib>
+#include <cxxabi.h>
+#include <memory>
+
+namespace record {
+
+Info::Info(const char* name, const std::type_info& type, const Info* base, const Member* own, Record* (*create)())
+    : name(name), type(type), base(base), create(create) {
+    if (base) members = base->members;
+    int next = members.empty() ? 0 : base->last + 1;
+    for (; own->name || own->offset; ++own) {
+        if (!own->name) { // a gap: its offset is the number of indices
+            next += int(own->offset);
+        } else if (!own->type) { // an inherited member that is left out; its index stays free
+            std::erase_if(members, [&](auto& m) { return m.offset == own->offset; });
+        } else {
+            members.push_back(*own);
+            members.back().index = next++;
+        }
+    }
+    if (!members.empty()) last = members.back().index;
+}
+
+const Member* Info::Find(std::string_view name) const {
+    for (auto& m : members)
+        if (name == m.name) return &m;
+    return nullptr;
+}
+
+const Info& Cases::Of(const Record& r) const {
+    for (auto& c : all)
+        if (c.holds(r)) return c.info();
+    int status = 0;
+    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(typeid(r).name(), nullptr, nullptr, &status),
+                                                std::free);
+    throw Error(std::string("Unknown subtype of Union:") + (name ? name.get() : typeid(r).name()));
+}
+
+const Info* Cases::Find(std::string_view key) const {
+    for (auto& c : all)
+        if (key == c.info().name) return &c.info();
+    return nullptr;
+}
+
+Registry::Registry(std::initializer_list<const Info& (*)()> classes) {
+    for (auto* info : classes) {
+        auto& i = info();
+        if (!m_byName.emplace(i.name, &i).second)
+            throw std::logic_error(std::string("two records are called ") + i.name);
+        m_byClass.emplace(i.type, &i);
+        m_all.push_back(&i);
+    }
+}
+
+const Info* Registry::Find(std::string_view name) const {
+    auto i = m_byName.find(name);
+    return i != m_byName.end() ? i->second : nullptr;
+}
+
+const Info* Registry::Find(const Record& r) const {
+    auto i = m_byClass.find(typeid(r));
+    return i != m_byClass.end() ? i->second : nullptr;
+}
+}
