@@ -91,16 +91,16 @@ std::string PrintPlain(const Digits& n, int precision) {
 bool Read(std::string_view spec, bool whole, Layout& layout) {
     auto letter = spec[0] | 0x20;
     if (letter == 'd' || letter == 'n') {
-        int digits = letter == 'd' ? 1 : 2;
+        unsigned digits = letter == 'd' ? 1 : 2;
         auto* end = spec.data() + spec.size();
         if (spec.size() > 1 && (spec.size() > 3 || std::from_chars(spec.data() + 1, end, digits).ptr != end))
             return false;
         if (letter == 'd') {
-            layout.whole = digits;
+            layout.whole = static_cast<int>(digits);
             return whole;
         }
         layout.groups = true;
-        layout.decimals = layout.mostDecimals = digits;
+        layout.decimals = layout.mostDecimals = static_cast<int>(digits);
         return true;
     }
     if (spec.find_first_not_of("0#,.") != spec.npos) return false;
@@ -108,12 +108,8 @@ bool Read(std::string_view spec, bool whole, Layout& layout) {
     auto before = spec.substr(0, point), after = spec.substr(std::min(point + 1, spec.size()));
     if (after.find_first_not_of("0#") != after.npos) return false;
     layout.groups = before.find(',') != before.npos;
-    auto first = before.find('0');
-    layout.whole = first == before.npos
-                       ? 0
-                       : static_cast<int>(before.size() - first
-                                          - static_cast<size_t>(std::count(before.begin() + static_cast<long>(first),
-                                                                           before.end(), ',')));
+    before.remove_prefix(std::min(before.find('0'), before.size()));
+    layout.whole = static_cast<int>(before.size()) - static_cast<int>(std::count(before.begin(), before.end(), ','));
     layout.decimals = static_cast<int>(after.rfind('0') + 1);
     layout.mostDecimals = static_cast<int>(after.size());
     return true;
