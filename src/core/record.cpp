@@ -1,6 +1,7 @@
 #include "record.h"
 #include "record_registry.h"
 #include <cstdlib>
+#include <cstring>
 #include <cxxabi.h>
 #include <memory>
 
@@ -42,6 +43,32 @@ const Info* Cases::Find(std::string_view key) const {
     for (auto& c : all)
         if (key == c.info().name) return &c.info();
     return nullptr;
+}
+
+void Assign(const Type& t, void* to, const void* from) {
+    if (t.kind == Kind::Pair) {
+        Assign(*t.key, to, from);
+        Assign(*t.item, static_cast<char*>(to) + t.valueAt, static_cast<const char*>(from) + t.valueAt);
+    } else if (t.kind == Kind::Text) {
+        *static_cast<Text*>(to) = *static_cast<const Text*>(from);
+    } else if (t.kind == Kind::Record || t.kind == Kind::Union) {
+        *static_cast<PtrBase*>(to) = *static_cast<const PtrBase*>(from);
+    } else if (t.kind == Kind::List || t.kind == Kind::Dict) {
+        *static_cast<ListBase*>(to) = *static_cast<const ListBase*>(from);
+    } else {
+        std::memcpy(to, from, t.size);
+    }
+}
+
+void Reset(const Type& t, void* value) {
+    if (t.kind == Kind::Text)
+        *static_cast<Text*>(value) = nullptr;
+    else if (t.kind == Kind::Record || t.kind == Kind::Union)
+        *static_cast<PtrBase*>(value) = {};
+    else if (t.kind == Kind::List || t.kind == Kind::Dict)
+        static_cast<ListBase*>(value)->reset();
+    else
+        std::memset(value, 0, t.size);
 }
 
 Registry::Registry(std::initializer_list<const Info& (*)()> classes) {

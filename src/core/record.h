@@ -118,22 +118,36 @@ template <class T> consteval Type Describe() {
         static_assert(!size, "a record cannot store a member of this type");
 }
 
-using Bytes = std::vector<uint8_t>; // the indexed binary layout
-struct Error : std::runtime_error {
+struct Error : std::runtime_error { // broken input, or a value that cannot be stored
     using std::runtime_error::runtime_error;
 };
-void Write(Bytes& out, const Info&, const Record&);        // replaces out
-void Read(std::span<const uint8_t>, const Info&, Record&); // throws Error
-template <class R> Bytes ToBytes(const R& r) {
+
+// The indexed binary layout (record_bytes.cpp), of a record or of any value that a record could have as a member.
+using Bytes = std::vector<uint8_t>;
+void Write(Bytes& out, const Type&, const void* value); // replaces out
+void Write(Bytes& out, const Info&, const Record&);
+void Read(std::span<const uint8_t>, const Type&, void* value); // throws Error
+void Read(std::span<const uint8_t>, const Info&, Record&);
+
+template <class T> Bytes ToBytes(const T& value) {
     Bytes b;
-    Write(b, InfoOf<R>(), r);
+    if constexpr (std::derived_from<T, Record>)
+        Write(b, InfoOf<T>(), value);
+    else
+        Write(b, TypeOf<T>(), &value);
     return b;
 }
-template <class R> Ptr<R> FromBytes(std::span<const uint8_t> b) {
-    auto r = Make<R>();
-    Read(b, InfoOf<R>(), *r);
+template <class R> Ptr<R> FromBytes(std::span<const uint8_t> b) { // of a record; null if a null one was written
+    Ptr<R> r;
+    Read(b, TypeOf<Ptr<R>>(), &r);
     return r;
 }
+
+// Values whose type is known only at run time.
+void Assign(const Type&, void* to, const void* from);
+void Reset(const Type&, void* value); // to zero or null
+inline void* At(Record& r, const Member& m) { return reinterpret_cast<char*>(&r) + m.offset; }
+inline const void* At(const Record& r, const Member& m) { return reinterpret_cast<const char*>(&r) + m.offset; }
 
 template <class B = ::Record> struct Head {
     const char* name;

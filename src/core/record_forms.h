@@ -1,37 +1,46 @@
-// Generic trees of named values: what JSON texts and the by-name form are read into and written from.
+// Records as JSON and as text for logs, and what else walks over members by their names.
 #pragma once
 #include "record.h"
 #include <variant>
 
 namespace record {
 
+// A JSON value. Whole numbers stay exact up to 64 bits; members keep their order.
 struct Node;
 using Nodes = std::vector<Node>;
-using Fields = std::vector<std::pair<std::string, Node>>; // in order
+using Fields = std::vector<std::pair<std::string, Node>>;
 struct Node : std::variant<std::nullptr_t, bool, int64_t, double, std::string, Nodes, Fields> {
     using variant::variant;
     template <class T> const T* as() const { return std::get_if<T>(this); }
-    const Node* Find(std::string_view name) const;
+    const Node* Find(std::string_view name) const; // null if this is no object or has no such member
 };
 Node ParseJson(std::string_view); // throws Error
-std::string ToJson(const Node&);  // no blanks; whole numbers stay exact
+std::string ToJson(const Node&);  // without blanks
 
-std::string Utf8(std::string_view); // with U+FFFD for damaged characters
-void Assign(const Type&, void* to, const void* from);
-void Reset(const Type&, void* value); // to zero or null
-
-enum class Form { Json, ByName }; // short keys, null stays null | member names, null lists are empty ones
-Node ToNode(const Info&, const Record&, Form);
-void FromNode(const Info&, Record&, const Node&, Form); // unknown names are skipped, missing ones keep their value
-std::string ToText(const Info&, const Record&);         // for logs: a line per member
-void CopyByName(const Info& toInfo, Record& to, const Info& fromInfo,
-                const Record& from); // members of one name and type
-void Reset(const Info&, Record&);
-
-template <class R> std::string ToJson(const R& r) { return ToJson(ToNode(InfoOf<R>(), r, Form::Json)); }
+// Members stand under their JSON keys. Reading skips unknown ones and leaves missing ones as they are.
+Node ToNode(const Info&, const Record&);
+void FromNode(const Info&, Record&, const Node&); // throws Error
+template <class R> std::string ToJson(const R& r) { return ToJson(ToNode(InfoOf<R>(), r)); }
 template <class R> Ptr<R> FromJson(std::string_view s) {
     auto r = Make<R>();
-    FromNode(InfoOf<R>(), *r, ParseJson(s), Form::Json);
+    FromNode(InfoOf<R>(), *r, ParseJson(s));
     return r;
 }
+
+// For logs: the name, then a line for each member that is not secret.
+std::string ToText(const Info&, const Record&);
+template <class R> std::string ToText(const R& r) { return ToText(InfoOf<R>(), r); }
+
+void CopyByName(const Info& toInfo, Record& to, const Info& fromInfo,
+                const Record& from); // members of one name and type
+template <class To, class From> void CopyByName(To& to, const From& from) {
+    CopyByName(InfoOf<To>(), to, InfoOf<From>(), from);
+}
+void Reset(const Info&, Record&); // all stored members to zero or null
+
+std::string Utf8(std::string_view);       // with U+FFFD for damaged characters
+std::string ToText(const Decimal&);       // "-12.50"
+Decimal ParseDecimal(std::string_view);   // throws Error
+std::string ToText(const DateTime&);      // "2024-01-31T09:00:00Z"
+DateTime ParseDateTime(std::string_view); // throws Error
 }

@@ -17,7 +17,12 @@ template <class R> Info TableOf() {
     using Base = typename decltype(head)::Base;
     const Info* base = nullptr;
     if constexpr (requires(const Base* b) { info_(b); }) base = &InfoOf<Base>();
-    return {head.name, typeid(R), base, Own<R, head.place + 1>::entries, []() -> Record* { return new R; }};
+    return {head.name, typeid(R), base, Own<R, head.place + 1>::entries, []() -> Record* {
+                if constexpr (std::is_abstract_v<R>)
+                    throw Error(std::string(head_(static_cast<const R*>(nullptr)).name) + " is only a base of records");
+                else
+                    return new R;
+            }};
 }
 }
 // clang-format off
