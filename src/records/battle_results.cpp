@@ -1,12 +1,53 @@
 #include "battle_results.h"
+#include "core/numbers.h"
 #include "core/record_tables.h"
 #include "events.h"
 
 namespace _Preset {
 
-RECORD_TABLES(_BattleEndSync, _MissionClearRankInfo, _MissionRecord, _MissionKillRecord, _BattleReward);
-RECORD_TABLES(_MissionUserPlayInfo, _MissionNpcKillInfo, _MissionBoardInfo, _MissionDmgInfo, _MissionUserDmgInfo);
+RECORD_TABLES(_MissionKillRecord, _MissionRecord, _BattleReward, _MissionNpcKillInfo, _MissionUserPlayInfo);
+RECORD_TABLES(_MissionClearRankInfo, _BattleEndSync, _MissionBoardInfo, _MissionDmgInfo, _MissionUserDmgInfo);
 RECORD_TABLES(_BattleEventSync, _BattleRecord, _BattleMissionRecord, _MissionClearInfo, _RaidClearInfo);
 RECORD_TABLES(_ChallengePlay, _BattleRoomTicket);
+
+int32_t _MissionRecord::nRemainHPPercent() const {
+    return nMaxHP ? Trunc(static_cast<float>(nRemainHP) / static_cast<float>(nMaxHP) * 100) : 0;
+}
+
+void _MissionUserPlayInfo::AddNpcKill(int32_t nTheObjectIdx, int32_t nTheKillCnt) {
+    auto& info = dicKillInfo[nTheObjectIdx];
+    if (!info) {
+        info = Make<_MissionNpcKillInfo>();
+        info->nObjectIdx = nTheObjectIdx;
+    }
+    info->nCnt += nTheKillCnt;
+}
+
+int32_t _MissionUserPlayInfo::nTotalNpcKill() const {
+    int32_t sum = 0;
+    for (auto& [_, info] : dicKillInfo) sum += info->nCnt;
+    return sum;
+}
+
+int64_t _MissionClearRankInfo::GetMVPPilotIdx() const {
+    for (auto& [nPilotIdx, record] : missionRecordz)
+        if (record->nRank == 1) return nPilotIdx;
+    return -1;
+}
+
+Ptr<_BattleReward> _BattleEndSync::GetPilotBattleEndReward(int64_t nThePilotIdx) const {
+    return clearRankInfo ? clearRankInfo->battleRewardz.get(nThePilotIdx) : nullptr;
+}
+
+Ptr<_MissionRecord> _BattleEndSync::GetRecord(int64_t nThePilotIdx) const {
+    return clearRankInfo ? clearRankInfo->missionRecordz.get(nThePilotIdx) : nullptr;
+}
+
+static float Ratio(int64_t a, int64_t b) { return static_cast<float>(a) / static_cast<float>(b ? b : 1); }
+
+float _BattleRecord::fKDRatio() const { return Ratio(nKill, nDeath); }
+float _BattleRecord::fWinRatio() const { return Ratio(nWin, nLose); }
+int64_t _BattleRecord::nKDRatio() const { return Trunc(fKDRatio() * 10000); }
+int64_t _BattleRecord::nWinRatio() const { return Trunc(fWinRatio() * 10000); }
 
 }
