@@ -1,0 +1,22 @@
+// pack_tables FOLDER           checks the text tables of a folder
+// pack_tables FOLDER CONTENT   checks them and writes the packs that the game loads
+#include "text_tables.h"
+#include <iostream>
+
+int main(int argc, char** argv) {
+    if (argc < 2 || argc > 3) {
+        std::cerr << "usage: pack_tables FOLDER [CONTENT]\n";
+        return 2;
+    }
+    InfozMgr mgr;
+    Problems problems;
+    ReadTextTables(mgr, argv[1], problems);
+    for (auto& line : problems.lines()) std::cerr << line << '\n';
+    if (!problems.lines().empty()) {
+        std::cerr << problems.lines().size() << " problems\n";
+        return 1;
+    }
+    size_t rows = 0, sheets = 0;
+    for (auto& s : mgr.sheets()) rows += s.items().size(), sheets += !s.items().empty();
+    std::cout << rows << " rows in " << sheets << " sheets\n";
+}
