@@ -3,9 +3,7 @@
 #pragma once
 #include "asset.h"
 #include "image.h"
-#include <glm/mat4x4.hpp>
-#include <glm/vec2.hpp>
-#include <glm/vec3.hpp>
+#include "maths.h"
 #include <map>
 
 namespace engine {
@@ -16,6 +14,7 @@ struct Texture : Asset {
     int width = 0, height = 0;
     bool target = false; // a view draws into it
     bool repeat = false; // goes on beyond its edges
+    bool exact = false;  // shown at its own size only: needs no smaller copies
     explicit Texture(Image);
     Texture(int width, int height) : width(width), height(height), target(true) {}
     void Changed(int top, int bottom) { // these rows of the image are new
@@ -32,7 +31,7 @@ using TexturePtr = std::shared_ptr<Texture>;
 
 struct Quad {
     struct Corner {
-        glm::vec2 at, uv;
+        vec2 at, uv;
         Pixel color{255, 255, 255};
     } corners[4]; // in a row around the quad
 };
@@ -53,22 +52,22 @@ struct Canvas {
 
     void Clear() { quads.clear(), runs.clear(); }
     void Add(const TexturePtr&, const Quad&);
-    // An upright picture, y up; uv is the part of the texture that it shows, top left corner first.
-    void Add(const TexturePtr&, const Rect& place, const Rect& uv = {0, 0, 1, 1}, const Color& top = Color(1),
-             const Color& bottom = Color(1));
-    void Add(const TexturePtr& t, const Rect& place, const Rect& uv, const Color& color) {
-        Add(t, place, uv, color, color);
+    // An upright picture, y up; uv is the part of the texture that it shows, from that part's top left corner.
+    void Add(const TexturePtr&, const Rect& place, const Rect& uv, const Color& top, const Color& bottom);
+    void Add(const TexturePtr& texture, const Rect& place, const Rect& uv = {0, 0, 1, 1},
+             const Color& color = Color(1)) {
+        Add(texture, place, uv, color, color);
     }
 };
 
 struct Clip { // in the canvas's own coordinates
     Rect rect;
-    glm::vec2 softness{0, 0}; // width of the strip along the edges in which the content fades
+    vec2 softness{0, 0}; // width of the strip along the edges in which the content fades
 };
 
 struct Sheet { // a canvas placed in the world
     const Canvas* canvas;
-    glm::mat4 transform{1};
+    mat4 transform{1};
     Clip clip; // no clipping while its rect has no size
     float alpha = 1;
     int layer = 0;
@@ -78,8 +77,8 @@ struct Sheet { // a canvas placed in the world
 
 struct Mesh : Asset {
     struct Vertex {
-        glm::vec3 at, normal;
-        glm::vec2 uv;
+        vec3 at, normal;
+        vec2 uv;
     };
     std::vector<Vertex> vertices;
     std::vector<uint32_t> triangles;        // three indices each
@@ -91,7 +90,7 @@ struct Material : Asset {
     TexturePtr texture; // null: plain colour
     Color color{1};
     bool lit = true;
-    bool glowing = false; // adds its light to what is behind it
+    enum Blend { Solid, Clear, Glow } blend = Solid; // Glow adds its light to what is behind it
     // Named values that scripts set. Those with an effect: _FlashAmount (0 to 1: white), _Dissolve_Slider (1 to 0:
     // gone), _Toggle_Hit (as _FlashAmount). All others are only kept.
     std::map<std::string, float, std::less<>> values;
@@ -102,7 +101,7 @@ using MaterialPtr = std::shared_ptr<Material>;
 struct Model { // one rigid part in the world
     const Mesh* mesh;
     const Material* material;
-    glm::mat4 transform{1};
+    mat4 transform{1};
     Color color{1};
     int layer = 0;
     bool facing = false; // turned towards whoever looks: sparks, smoke
@@ -117,7 +116,7 @@ struct Fog {
     float start = 0, end = 300;
 };
 struct Light {
-    glm::vec3 direction{-0.4f, -0.8f, 0.45f}; // the way the sunlight travels
+    vec3 direction{-0.4f, -0.8f, 0.45f}; // the way the sunlight travels
     Color color{1, 0.97f, 0.9f, 1}, ambient{0.45f, 0.47f, 0.55f, 1};
 };
 
@@ -126,8 +125,8 @@ struct Light {
 enum class Clear { Sky, Color, Depth, Nothing };
 
 struct View {                  // what one camera sees
-    glm::mat4 look{1};         // world to camera: x right, y up, z into the picture
-    glm::mat4 projection{1};   // camera to clip space, as glm's LH_NO functions make it
+    mat4 look{1};              // world to camera: x right, y up, z into the picture
+    mat4 projection{1};        // camera to clip space, as glm's LH_NO functions make it
     Rect viewport{0, 0, 1, 1}; // part of the target, origin bottom left
     float depth = 0;           // lower ones first
     uint32_t layers = ~0u;     // bit n: shows layer n

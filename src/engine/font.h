@@ -1,72 +1,74 @@
 // Text: measured and broken into lines without a window, drawn sharp at any size, in every script.
-//   TextBlock block = LayOut("[FFD700]Gold[-] 1,200", style);   // headless; keep it while text and style stay
-//   DrawText(canvas, block, at, paint, pixelsPerUnit);
+//     TextBlock block = LayOut("[FFD700]Gold[-] 1,200", style);   keep it while text and style stay
+//     DrawText(canvas, block, at, paint, pixelsPerUnit);
 #pragma once
 #include "draw.h"
-#include <filesystem>
 
 namespace engine {
 
 class Face; // one font file
+using FacePtr = std::shared_ptr<const Face>;
 
-// A typeface and what stands in for the characters that it lacks. The fallbacks are the same for all fonts.
+// A typeface. Characters that it lacks come from the faces that suit the language.
 struct Font : Asset {
-    std::vector<std::shared_ptr<Face>> regular, bold; // in the order in which they are asked for a character
+    FacePtr regular, bold; // without a bold face the regular one is thickened
 };
-using FontPtr = std::shared_ptr<Font>;
-// The regular and the bold file; without a bold one the regular is thickened. Missing files are logged once.
-FontPtr LoadFont(const std::filesystem::path& regular, const std::filesystem::path& bold = {});
-FontPtr ReadFont(std::string bytes); // from memory
-FontPtr DefaultFont();
+using FontPtr = std::shared_ptr<const Font>;
+std::shared_ptr<Font> ReadFont(std::string file, std::string boldFile = {}); // their content; null when it is broken
+FacePtr FindFace(const std::string& fileName); // among the installed ones; null, logged once, when it is missing
 
-enum class Align { Automatic, Left, Center, Right, Justified }; // automatic: where the language begins its lines
+// Which faces are asked first, and which form of the shared Chinese characters is shown: "ko", "ja", "zh-Hant", ...
+void SetTextLanguage(std::string_view);
+// A folder to look for font files in before the system's own.
+void SetFontFolder(const std::filesystem::path&);
+
+enum class Align { Automatic, Left, Center, Right, Justified }; // automatic: where the script begins its lines
 enum class Overflow {
-    Shrink, // a smaller size until it fits into the box
+    Shrink, // smaller letters until all fits into the box
     Clamp,  // lines that do not fit are left away
-    Free,   // the box is as large as the text; only line ends in the text break lines
-    Height, // the box keeps its width and is as high as the text
+    Free,   // as large as the text; only line ends in the text break lines
+    Height, // as wide as the box, as high as the text
 };
 
 struct TextStyle {
-    FontPtr font; // null: the default font
+    FontPtr font; // null: the language's own
     float size = 20;
     bool bold = false, italic = false;
     Align align = Align::Left;
     Overflow overflow = Overflow::Free;
-    glm::vec2 box{0, 0};     // width and height to fill
-    glm::vec2 spacing{0, 0}; // added between characters and between lines
-    int maxLines = 0;        // 0: any number
-    bool markup = true;      // [RRGGBB], [-], [b], [/b]
+    vec2 box{0, 0};
+    vec2 spacing{0, 0}; // added between characters and between lines
+    int maxLines = 0;   // 0: any number
+    bool markup = true; // [RRGGBB] or [RRGGBBAA] to [-]; [b] to [/b]
+    bool operator==(const TextStyle&) const = default;
 };
 
 struct TextBlock {
-    glm::vec2 size{0, 0}; // what the text takes up
-    float fontSize = 0;   // after shrinking
+    vec2 size{0, 0};    // of the text itself
+    float fontSize = 0; // after shrinking
     int lines = 0;
+    bool complete = true; // nothing was left away
     struct Glyph {
-        std::shared_ptr<Face> face;
+        FacePtr face;
         uint32_t index;
-        glm::vec2 at; // on the baseline, from the top left corner of the box, y up
-        bool bold, italic;
-        bool colored; // by markup
-        Pixel color;
+        vec2 at; // on its baseline, from the top left corner of the box, y up
+        bool thick, italic;
+        std::optional<Pixel> color; // from the markup
     };
     std::vector<Glyph> glyphs;
-    float lineHeight = 0;
 };
 
 TextBlock LayOut(std::string_view text, const TextStyle&);
+std::string WithoutMarkup(std::string_view text);
 
-enum class TextEffect { None, Shadow, Outline, Outline8 };
+enum class TextEffect { None, Shadow, Outline, Outline8 }; // the last two look the same: smooth all around
 struct TextPaint {
-    Color top{1}, bottom{1}; // the two differ for a gradient from line top to line bottom
+    Color top{1}, bottom{1}; // where they differ, each line has a gradient
     TextEffect effect = TextEffect::None;
     Color effectColor{0, 0, 0, 1};
-    glm::vec2 effectDistance{1, 1};
+    vec2 effectDistance{1, 1}; // the shadow falls to the right and down
 };
-// at: the top left corner of the text's box. pixelsPerUnit: how large a canvas unit comes out on the screen.
-void DrawText(Canvas&, const TextBlock&, glm::vec2 at, const TextPaint&, float pixelsPerUnit);
-
-std::string WithoutMarkup(std::string_view text);
+// at: the top left corner of the text's box. pixelsPerUnit: how large a unit of the canvas comes out on the screen.
+void DrawText(Canvas&, const TextBlock&, vec2 at, const TextPaint&, float pixelsPerUnit);
 
 }

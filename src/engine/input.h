@@ -3,7 +3,7 @@
 #include <deque>
 #include <glm/vec2.hpp>
 #include <string>
-#include <variant>
+#include <string_view>
 
 namespace engine {
 
@@ -23,7 +23,6 @@ public:
     void Release(glm::vec2);
     void Back();
     void Type(std::string_view);
-    void Compose(std::string_view);
     void NextFrame(); // takes what came in
 
 private:

@@ -7,14 +7,14 @@ namespace engine {
 
 class SoundClip : public Asset {
 public:
-    explicit SoundClip(std::string bytes); // WAV or OGG
-    ~SoundClip() override;
-    double Length() const; // seconds; 0 when it can't be read
+    explicit SoundClip(std::string bytes) : m_bytes(std::move(bytes)) {} // WAV or OGG; read when it is first needed
+    double Length() const;                                               // seconds; 0 when it can't be read
 
 private:
-    friend class Speakers;
-    std::string m_bytes;
-    mutable void* m_chunk = nullptr;
+    friend class SoundSource;
+    void* Chunk() const;
+    mutable std::string m_bytes;
+    mutable std::shared_ptr<void> m_chunk;
 };
 using SoundClipPtr = std::shared_ptr<SoundClip>;
 
@@ -27,27 +27,29 @@ public:
     SoundSource(const SoundSource&) = delete;
     SoundClipPtr clip;
     bool loop = false;
-    float volume = 1; // 0 to 1; heard from the next step on
+    float volume = 1; // 0 to 1; a change is heard from the next step on
     void Play();      // from the beginning
     void Stop();
-    bool IsPlaying() const { return m_playing; }
+    bool IsPlaying() const { return m_bPlaying; }
 
 private:
     friend class Speakers;
+    bool HasChannel() const;
     Speakers& m_speakers;
-    bool m_playing = false;
-    double m_left = 0; // seconds to the end
-    int m_channel = -1;
+    SoundClipPtr m_playing; // the clip may be replaced meanwhile
+    bool m_bPlaying = false;
+    double m_fLeft = 0; // seconds
+    int m_nChannel = -1;
 };
 
-class Speakers {
+class Speakers { // outlives its sources
 public:
-    ~Speakers();
     float volume = 1;          // of everything
-    void Step(double seconds); // once a frame
+    void Step(double seconds); // of real time; once a frame
 
 private:
     friend class SoundSource;
+    void SetVolume(const SoundSource&) const;
     std::vector<SoundSource*> m_sources;
 };
 

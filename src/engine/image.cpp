@@ -1,0 +1,64 @@
+#include "image.h"
+#include <SDL2/SDL_image.h>
+#include <fstream>
+
+namespace engine {
+
+static uint8_t Byte(float part) { return uint8_t(std::clamp(part, 0.f, 1.f) * 255 + 0.5f); }
+Pixel::Pixel(const Color& c) : r(Byte(c.r)), g(Byte(c.g)), b(Byte(c.b)), a(Byte(c.a)) {}
+
+Image::Image(int width, int height, const std::function<Color(float x, float y)>& paint) : Image(width, height) {
+    constexpr int kSamples = 4; // in each direction, in each pixel
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            Color sum(0);
+            for (int i = 0; i < kSamples * kSamples; ++i) {
+                Color c = paint(x + (i % kSamples + 0.5f) / kSamples, y + (i / kSamples + 0.5f) / kSamples);
+                sum += Color(c.r * c.a, c.g * c.a, c.b * c.a, c.a); // what is not seen gives no colour
+            }
+            if (sum.a > 0) at(x, y) = Color(sum.r / sum.a, sum.g / sum.a, sum.b / sum.a, sum.a / (kSamples * kSamples));
+        }
+    }
+}
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Image ReadImage(std::string_view bytes) {
+    Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
+    if (!read) return {};
+    Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    if (!rgba) return {};
+    Image image(rgba->w, rgba->h);
+    for (int y = 0; y < image.height; ++y) {
+        std::memcpy(&image.at(0, y), static_cast<char*>(rgba->pixels) + y * rgba->pitch, image.width * sizeof(Pixel));
+    }
+    return image;
+}
+
+Image LoadImage(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    return ReadImage(std::string(std::istreambuf_iterator(file), {}));
+}
+
+std::string WritePng(const Image& image) {
+    if (image.empty()) return {};
+    Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(image.pixels.data()), image.width,
+                                                       image.height, 32, image.width * int(sizeof(Pixel)),
+                                                       SDL_PIXELFORMAT_RGBA32),
+                    SDL_FreeSurface);
+    std::string bytes(image.pixels.size() * sizeof(Pixel) * 9 / 8 + 65536, '\0'); // noise grows a little when packed
+    SDL_RWops* out = SDL_RWFromMem(bytes.data(), int(bytes.size()));
+    bool written = surface && !IMG_SavePNG_RW(surface.get(), out, 0);
+    bytes.resize(written ? size_t(SDL_RWtell(out)) : 0);
+    SDL_RWclose(out);
+    return bytes;
+}
+
+bool SavePng(const Image& image, const std::filesystem::path& path) {
+    std::string png = WritePng(image);
+    std::ofstream file(path, std::ios::binary);
+    file << png << std::flush;
+    return !png.empty() && file.good();
+}
+
+}

@@ -1,0 +1,99 @@
+#include "sound.h"
+#include "log.h"
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_mixer.h>
+
+namespace engine {
+
+namespace {
+
+struct Device { // open while a clip is loaded
+    bool open;
+    Device() {
+        constexpr int kRate = 44100, kBuffer = 1024, kVoices = 64;
+        auto start = [] {
+            return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(kRate, AUDIO_S16SYS, 2, kBuffer) == 0;
+        };
+        open = start();
+        if (!open) {
+            Log::Info(std::string("No sound is heard: ") + SDL_GetError());
+            SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"); // clips still have their length
+            open = start();
+        }
+        if (open) Mix_AllocateChannels(kVoices);
+    }
+    ~Device() {
+        if (open) Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    static std::shared_ptr<Device> Get() {
+        static std::weak_ptr<Device> current;
+        auto device = current.lock();
+        if (!device) current = device = std::make_shared<Device>();
+        return device;
+    }
+};
+
+}
+
+void* SoundClip::Chunk() const {
+    if (m_chunk || m_bytes.empty()) return m_chunk.get();
+    auto device = Device::Get();
+    Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(m_bytes.data(), int(m_bytes.size())), 1);
+    if (chunk) m_chunk = std::shared_ptr<Mix_Chunk>(chunk, [device](Mix_Chunk* c) { Mix_FreeChunk(c); });
+    if (!chunk) Log::Warning("Sound " + name + " can't be read: " + SDL_GetError());
+    m_bytes = {};
+    return chunk;
+}
+
+double SoundClip::Length() const {
+    auto* chunk = static_cast<Mix_Chunk*>(Chunk());
+    int rate = 0, channels = 0;
+    uint16_t format = 0;
+    if (!chunk || !Mix_QuerySpec(&rate, &format, &channels)) return 0;
+    return double(chunk->alen) / (SDL_AUDIO_BITSIZE(format) / 8 * channels) / rate;
+}
+
+SoundSource::SoundSource(Speakers& speakers) : m_speakers(speakers) { speakers.m_sources.push_back(this); }
+SoundSource::~SoundSource() {
+    Stop();
+    std::erase(m_speakers.m_sources, this);
+}
+
+// The device goes its own pace: a channel that has played to its end may be another source's by now.
+bool SoundSource::HasChannel() const {
+    return m_nChannel >= 0 && Mix_Playing(m_nChannel) && Mix_GetChunk(m_nChannel) == m_playing->Chunk();
+}
+
+void SoundSource::Play() {
+    Stop();
+    m_fLeft = clip ? clip->Length() : 0;
+    if (m_fLeft <= 0) return;
+    m_playing = clip;
+    m_bPlaying = true;
+    m_nChannel = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(clip->Chunk()), loop ? -1 : 0);
+    m_speakers.SetVolume(*this);
+}
+
+void SoundSource::Stop() {
+    if (HasChannel()) Mix_HaltChannel(m_nChannel);
+    m_nChannel = -1;
+    m_bPlaying = false;
+    m_playing = nullptr;
+}
+
+void Speakers::Step(double seconds) {
+    for (SoundSource* source : m_sources) {
+        if (!source->m_bPlaying) continue;
+        source->m_fLeft -= seconds;
+        SetVolume(*source);
+        if (source->m_fLeft <= 0 && !source->loop) source->m_bPlaying = false; // its last moment may still be heard
+    }
+}
+
+void Speakers::SetVolume(const SoundSource& source) const {
+    float heard = std::clamp(source.volume, 0.f, 1.f) * std::clamp(volume, 0.f, 1.f);
+    if (source.HasChannel()) Mix_Volume(source.m_nChannel, int(heard * MIX_MAX_VOLUME + 0.5f));
+}
+
+}

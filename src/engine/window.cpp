@@ -1,0 +1,91 @@
+#include "window.h"
+#include "input.h"
+#include <SDL2/SDL.h>
+#include <stdexcept>
+
+namespace engine {
+
+static SDL_Window* Sdl(void* window) { return static_cast<SDL_Window*>(window); }
+
+Window::Window(const std::string& title, glm::ivec2 size, bool hidden) {
+    auto check = [](const void* made) {
+        if (!made) throw std::runtime_error(std::string("No window to draw in: ") + SDL_GetError());
+    };
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) check(nullptr);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);
+    uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (hidden) flags |= SDL_WINDOW_HIDDEN;
+    for (int samples : {4, 0}) { // smooth edges where the driver has them
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+        m_window =
+            SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+        if (m_window && (m_context = SDL_GL_CreateContext(Sdl(m_window)))) break;
+        if (m_window) SDL_DestroyWindow(Sdl(std::exchange(m_window, nullptr)));
+    }
+    check(m_context);
+    SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput();
+}
+
+Window::~Window() {
+    SDL_GL_DeleteContext(m_context);
+    SDL_DestroyWindow(Sdl(m_window));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+glm::ivec2 Window::Size() const {
+    glm::ivec2 size;
+    SDL_GL_GetDrawableSize(Sdl(m_window), &size.x, &size.y);
+    return size;
+}
+
+void Window::Show() { SDL_GL_SwapWindow(Sdl(m_window)); }
+
+void Window::Step(Input& input) {
+    glm::ivec2 points;
+    SDL_GetWindowSize(Sdl(m_window), &points.x, &points.y);
+    auto pixel = [pixels = glm::vec2(Size()), points = glm::vec2(points)](int x, int y) {
+        return glm::vec2(x + 0.5f, points.y - y - 0.5f) * pixels / points;
+    };
+    if (input.wantsText != bool(SDL_IsTextInputActive())) input.wantsText ? SDL_StartTextInput() : SDL_StopTextInput();
+
+    for (SDL_Event e; SDL_PollEvent(&e);) {
+        switch (e.type) {
+        case SDL_QUIT: closed = true; break;
+        case SDL_MOUSEMOTION: input.Move(pixel(e.motion.x, e.motion.y)); break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (e.button.button == SDL_BUTTON_LEFT) input.Press(pixel(e.button.x, e.button.y));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (e.button.button == SDL_BUTTON_LEFT) input.Release(pixel(e.button.x, e.button.y));
+            break;
+        case SDL_TEXTINPUT: input.Type(e.text.text); break;
+        case SDL_TEXTEDITING: input.composing = e.edit.text; break;
+        case SDL_KEYDOWN:
+            switch (e.key.keysym.sym) {
+            case SDLK_ESCAPE:
+            case SDLK_AC_BACK:
+                if (!e.key.repeat) input.Back();
+                break;
+            case SDLK_BACKSPACE: input.Type("\b"); break;
+            case SDLK_RETURN:
+            case SDLK_KP_ENTER: input.Type("\n"); break;
+            case SDLK_v:
+                if (e.key.keysym.mod & KMOD_CTRL) {
+                    char* text = SDL_GetClipboardText();
+                    input.Type(text);
+                    SDL_free(text);
+                }
+                break;
+            }
+            break;
+        }
+    }
+}
+
+}
