@@ -3,9 +3,43 @@
 
 namespace _Preset {
 
-RECORD_TABLES(_EventInfoBase, _EventCommonInfo, _EventSchedule, _EventAttend, _EventAttendReward, _EventAttendStep);
-RECORD_TABLES(_EventBoost, _EventConnect, _EventExchange, _EventExchangeReward, _EventExtraClearReward, _EventSale);
-RECORD_TABLES(_EventShop, _EventUnknown, _EventRewardInfo, _EventConnectReward, _EventSaleItem, _EventConnectStep);
-RECORD_TABLES(_EventExchangeRecord);
+RECORD_TABLES(_EventSchedule, _EventCommonInfo, _EventInfoBase, _EventBoost, _EventAttendReward, _EventAttendStep);
+RECORD_TABLES(_EventAttend, _EventExchangeReward, _EventExchangeRecord, _EventExchange, _EventExtraClearReward);
+RECORD_TABLES(_EventSaleItem, _EventSale, _EventShop, _EventConnectReward, _EventConnectStep, _EventConnect);
+RECORD_TABLES(_EventUnknown);
 
+// Kinds that are not in the list keep what all events have, and are read back as an event without anything.
+const record::Cases& cases_(_EventInfoBase**) {
+    static const record::Cases cases{record::CaseList<_EventAttend, _EventExchange, _EventBoost, _EventShop,
+                                                      _EventConnect, _EventSale, _EventInfoBase>(),
+                                     &record::InfoOf<_EventInfoBase>(), [](const Record& r) -> std::string {
+                                         return static_cast<const _EventInfoBase&>(r).szClassType();
+                                     }};
+    return cases;
+}
+
+bool _EventInfoBase::CheckNationCode(int32_t nTheNationCode) const {
+    return commonInfo && (commonInfo->nTargetNationCode == 2 || commonInfo->nTargetNationCode == nTheNationCode);
+}
+
+Ptr<_EventRewardInfo> _EventAttendReward::ToEventRewardInfo() const {
+    if (EnumName(nRewardType).empty()) return nullptr;
+    return Make<_EventRewardInfo>(nRewardType, nInfoIdx, nCnt);
+}
+
+Ptr<_EventAttendReward> _EventAttend::GetStepReward(int32_t nTheStep) const {
+    auto count = int32_t(attendRewardz.size());
+    if (isRepeat() && count) nTheStep %= count;
+    return nTheStep >= 0 && nTheStep < count ? attendRewardz[size_t(nTheStep)] : nullptr;
+}
+
+Ptr<_EventAttendReward> _EventAttend::GetEndReward() const {
+    if (nEndRewardType < 1) return nullptr;
+    auto reward = Make<_EventAttendReward>();
+    reward->nStep = -1;
+    reward->nRewardType = static_cast<POST_TYPE>(nEndRewardType);
+    reward->nInfoIdx = nEndRewardInfoIdx;
+    reward->nCnt = nEndRewardCnt;
+    return reward;
+}
 }

@@ -1,103 +1,149 @@
-// Events and rewards.
+// Live events: what all have in common, one record for each kind, and how far a player has come in them.
 #pragma once
-#include "core/enums.h"
-#include "core/message.h"
+#include "rewards.h"
 
 namespace _Preset {
 
-struct _EventAttendReward;
-struct _EventAttendStep;
-struct _EventCommonInfo;
-struct _EventConnectReward;
-struct _EventExchangeReward;
-struct _EventSaleItem;
-struct _EventSchedule;
-
-RECORD(_EventInfoBase) { Ptr<_EventCommonInfo> FIELD(commonInfo); };
-
-const record::Cases& cases_(_EventInfoBase**); // events keep their class where they are stored
+RECORD(_EventSchedule) {
+    DateTime FIELDS(StartDT, EndDT);
+    List<int32_t> FIELD(nWeekFilterz); // days from 0, Sunday, between the hours of start and end; none: always
+};
 
 RECORD(_EventCommonInfo) {
     int64_t FIELD(nEventIdx);
     EVENT_SCHEDULE_TYPE FIELD(nEventType);
     EVENT_SCHEDULE_STATE FIELD(nEventState);
     Ptr<_EventSchedule> FIELD(eventSchedule);
-    Text FIELDS(szLinkURL, szImgBaseUrl, szBannerImgURL, szMainImgURL);
-    int32_t FIELDS(nOrder, nTitleStringIdx, nManualKey, nTargetNationCode);
+    Text FIELDS(szLinkURL, szImgBaseUrl); // images come from the web, or else from the game's own
+    Text FIELDS(szBannerImgURL, szMainImgURL);
+    int32_t FIELD(nOrder); // in lists
+    int32_t FIELD(nTitleStringIdx);
+    int32_t FIELD(nManualKey);        // by which a screen opens this event; -1: none
+    int32_t FIELD(nTargetNationCode); // 2: everyone
 };
 
-RECORD(_EventSchedule) {
-    DateTime FIELDS(StartDT, EndDT);
-    List<int32_t> FIELD(nWeekFilterz);
+// Any event. Where one is stored as an _EventInfoBase, its class goes with it.
+RECORD(_EventInfoBase) {
+    Ptr<_EventCommonInfo> FIELD(commonInfo);
+
+    int64_t nEventIdx() const { return commonInfo ? commonInfo->nEventIdx : -1; }
+    int32_t nManualKey() const { return commonInfo ? commonInfo->nManualKey : -1; }
+    int32_t nOrder() const { return commonInfo ? commonInfo->nOrder : -1; }
+    EVENT_SCHEDULE_TYPE nEventType() const { return commonInfo ? commonInfo->nEventType : EVENT_SCHEDULE_TYPE(); }
+    bool CheckNationCode(int32_t nTheNationCode) const;
+    virtual const char* szClassType() const { return "_EventInfoBase"; }
+    virtual void InitPersonalData() {} // forgets how far the player has come
+};
+const record::Cases& cases_(_EventInfoBase**);
+
+// Better rewards for a time.
+RECORD(_EventBoost, _EventInfoBase) {
+    List<int32_t> FIELD(nBattleTypez);
+    float FIELDS(fGhem, fExp, fDrop, fUpgrade);
+    List<float> FIELD(fDungeonRewardz); // by dungeon, from 1 on; the others have 1
+
+    const char* szClassType() const override { return "_EventBoost"; }
+    bool CheckBattleType(int32_t nTheBattleType) const { return nBattleTypez.contains(nTheBattleType); }
 };
 
-RECORD(_EventAttend, _EventInfoBase) {
-    int32_t FIELDS(nIsRepeat, nEndRewardType, nEndRewardInfoIdx, nEndRewardCnt);
-    int64_t FIELD(nRewardIdx);
-    List<Ptr<_EventAttendReward>> FIELD(attendRewardz);
-    Ptr<_EventAttendStep> FIELD(attendStep);
+// A reward a day.
+RECORD(_EventAttendReward) {
+    int32_t FIELD(nStep); // -1: for the last one
+    POST_TYPE FIELD(nRewardType);
+    int32_t FIELDS(nInfoIdx, nCnt);
+
+    int32_t nPoint() const { return nRewardType == POST_TYPE::GHEM || nRewardType == POST_TYPE::CASH ? nCnt : 0; }
+    Ptr<_EventRewardInfo> ToEventRewardInfo() const; // null for an unknown kind
 };
-
-RECORD(_EventAttendReward) { int32_t FIELDS(nStep, nRewardType, nInfoIdx, nCnt); };
-
 RECORD(_EventAttendStep) {
     int64_t FIELD(nEvtIdx);
     int32_t FIELDS(nStep, nLastRecvLocalEpoch);
     GAP(1);
     int32_t FIELD(nLastYYMMDD);
 };
+RECORD(_EventAttend, _EventInfoBase) {
+    int32_t FIELD(nIsRepeat); // 1: starts again after the last step
+    int32_t FIELDS(nEndRewardType, nEndRewardInfoIdx, nEndRewardCnt);
+    int64_t FIELD(nRewardIdx);
+    List<Ptr<_EventAttendReward>> FIELD(attendRewardz); // in order of the steps
+    Ptr<_EventAttendStep> FIELD(attendStep);            // the player's
 
-RECORD(_EventBoost, _EventInfoBase) {
-    List<int32_t> FIELD(nBattleTypez);
-    float FIELDS(fGhem, fExp, fDrop, fUpgrade);
-    List<float> FIELD(fDungeonRewardz);
+    const char* szClassType() const override { return "_EventAttend"; }
+    void InitPersonalData() override { attendStep = nullptr; }
+    bool isRepeat() const { return nIsRepeat == 1; }
+    Ptr<_EventAttendReward> GetStepReward(int32_t nTheStep) const; // null past the last one
+    Ptr<_EventAttendReward> GetEndReward() const;                  // or null
 };
 
-RECORD(_EventConnect, _EventInfoBase) { List<Ptr<_EventConnectReward>> FIELD(eventReward); };
-
-RECORD(_EventExchange, _EventInfoBase) {
-    int32_t FIELDS(nNeedInfoIdx, nDropPercent, nDropMaxPercent, nRewardGroup);
-    List<Ptr<_EventExchangeReward>> FIELD(rewardz);
-};
-
+// Monsters drop tokens, which buy rewards.
 RECORD(_EventExchangeReward) {
     int32_t FIELDS(nRewardIdx, nNeedCnt);
     int64_t FIELD(nCoolTimeSec);
-    int32_t FIELDS(nRewardType, nInfoIdx, nCnt);
-};
-
-RECORD(_EventExtraClearReward, _EventInfoBase) {
-    int32_t FIELDS(nAct, nArea, nStage, nExtraRewardInfoIdx, nPercent, nMaxPercent);
-};
-
-RECORD(_EventSale, _EventInfoBase) { Dict<int32_t, Ptr<_EventSaleItem>> FIELD(saleItemz); };
-
-RECORD(_EventShop, _EventInfoBase) { int32_t FIELDS(nShopInfoIdx, nShopInfoIdx2); };
-
-RECORD(_EventUnknown, _EventInfoBase){};
-
-RECORD(_EventRewardInfo) {
-    POST_TYPE FIELD(nRewardType);
-    int32_t FIELDS(nInfoIdx, nCnt, nGrade, nQuality);
-};
-
-RECORD(_EventConnectReward) {
-    int32_t FIELD(nConnectMin);
     POST_TYPE FIELD(nRewardType);
     int32_t FIELDS(nInfoIdx, nCnt);
+
+    int32_t nPoint() const { return nRewardType == POST_TYPE::GHEM || nRewardType == POST_TYPE::CASH ? nCnt : 0; }
 };
-
-RECORD(_EventSaleItem) { int32_t FIELDS(nShopInfoIdx, nUse, nOnePlusOne, nPrice); };
-
-RECORD(_EventConnectStep) {
-    int32_t FIELD(nConnectMin);
-    int64_t FIELD(nRecvTimeEpoch);
-};
-
 RECORD(_EventExchangeRecord) {
     int64_t FIELD(nEventIdx);
     int32_t FIELDS(nRewardIdx, nRecvCnt);
     int64_t FIELD(nLastRecvUT);
 };
+RECORD(_EventExchange, _EventInfoBase) {
+    int32_t FIELD(nNeedInfoIdx);                   // the token
+    int32_t FIELDS(nDropPercent, nDropMaxPercent); // it drops so many times out of so many
+    int32_t FIELD(nRewardGroup);
+    List<Ptr<_EventExchangeReward>> FIELD(rewardz);
 
+    const char* szClassType() const override { return "_EventExchange"; }
+};
+
+// More rewards for clearing a stage.
+RECORD(_EventExtraClearReward, _EventInfoBase) {
+    int32_t FIELDS(nAct, nArea, nStage); // -1: any
+    int32_t FIELDS(nExtraRewardInfoIdx, nPercent, nMaxPercent);
+
+    const char* szClassType() const override { return "_EventExtraClearReward"; }
+};
+
+// Lower prices.
+RECORD(_EventSaleItem) {
+    int32_t FIELD(nShopInfoIdx);
+    int32_t FIELD(nUse);        // 1: can be bought, whatever the shop says
+    int32_t FIELD(nOnePlusOne); // 1: two for one
+    int32_t FIELD(nPrice);
+};
+RECORD(_EventSale, _EventInfoBase) {
+    Dict<int32_t, Ptr<_EventSaleItem>> FIELD(saleItemz); // by shop row
+
+    const char* szClassType() const override { return "_EventSale"; }
+};
+
+// Offers of the shop that an event shows.
+RECORD(_EventShop, _EventInfoBase) {
+    int32_t FIELDS(nShopInfoIdx, nShopInfoIdx2);
+
+    const char* szClassType() const override { return "_EventShop"; }
+};
+
+// Rewards for staying in the game, by minutes.
+RECORD(_EventConnectReward) {
+    int32_t FIELD(nConnectMin);
+    POST_TYPE FIELD(nRewardType);
+    int32_t FIELDS(nInfoIdx, nCnt);
+};
+RECORD(_EventConnectStep) {
+    int32_t FIELD(nConnectMin);
+    int64_t FIELD(nRecvTimeEpoch);
+};
+RECORD(_EventConnect, _EventInfoBase) {
+    List<Ptr<_EventConnectReward>> FIELD(eventReward);
+
+    const char* szClassType() const override { return "_EventConnect"; }
+};
+
+RECORD(_EventUnknown, _EventInfoBase){const char * szClassType() const override{return "_EventUnknown";
+}
+}
+;
 }

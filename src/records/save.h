@@ -1,41 +1,16 @@
-// The save file.
+// The save file: up to three heroes, each with all that is theirs. Its JSON keys are its format and must stay.
 #pragma once
-#include "core/enums.h"
-#include "core/message.h"
+#include "hero_content.h"
+#include "items.h"
+#include "pilot.h"
+#include "post.h"
 
 namespace _Preset {
 
-struct _ItemInfo;
-struct _MercenaryItemInfo;
-struct _MovieADRewardStep;
-struct _PCInfo;
-struct _PlaneItemInfo;
-struct _SkillItemInfo;
-struct _VDL_BattleRecord;
-struct _VDL_BattleStageRewardSaveData;
-struct _VDL_ConfigSaveData;
-struct _VDL_DailyQuest;
-struct _VDL_DungeonPlayData;
-struct _VDL_FastCombatSaveData;
-struct _VDL_ForgingItemSaveData;
-struct _VDL_ForgingSaveData;
-struct _VDL_NotiFlagData;
-struct _VDL_PVPSaveData;
-struct _VDL_PostBoxSaveData;
-struct _VDL_PotionSaveData;
-struct _VDL_Record;
-struct _VDL_SaveData;
-struct _VDL_SevenDayChallengeState;
-struct _VDL_TimeRewardSaveData;
-
-RECORD(_VDL_SaveFileData) {
-    List<Ptr<_VDL_SaveData>> FIELD(saveSlotz);
-    int64_t FIELD(nLastUpdateServerEpoch);
-};
-
+// One hero. It refers to the living records, so it always shows how things are now.
 RECORD(_VDL_SaveData) {
     Ptr<_PCInfo> FIELD(pcinfo, "pc");
-    Dict<int64_t, Ptr<_MercenaryItemInfo>> FIELD(mercenaryz, "me");
+    Dict<int64_t, Ptr<_MercenaryItemInfo>> FIELD(mercenaryz, "me"); // these four by nDBIdx
     Dict<int64_t, Ptr<_ItemInfo>> FIELD(itemz, "it");
     Dict<int64_t, Ptr<_SkillItemInfo>> FIELD(skillz, "sk");
     Dict<int64_t, Ptr<_PlaneItemInfo>> FIELD(planez, "pl");
@@ -57,38 +32,8 @@ RECORD(_VDL_SaveData) {
     Ptr<_VDL_ConfigSaveData> FIELD(configSaveData, "cfg");
 };
 
-RECORD(_VDL_ConfigSaveData) { bool FIELD(bIsAutoSave); };
-
-RECORD(_VDL_ForgingSaveData) { List<Ptr<_VDL_ForgingItemSaveData>> FIELD(itemz, "itz"); };
-
-RECORD(_VDL_ForgingItemSaveData) {
-    int32_t FIELD(nInfoIdx, "i");
-    int32_t FIELD(nQuality, "q");
-    int32_t FIELD(nGrade, "g");
-    POST_TYPE FIELD(nPriceType, "pt");
-    int32_t FIELD(nPrice, "p");
+RECORD(_VDL_SaveFileData) {
+    List<Ptr<_VDL_SaveData>> FIELD(saveSlotz);
+    int64_t FIELD(nLastUpdateServerEpoch); // of the last save to the cloud
 };
-
-RECORD(_VDL_PotionSaveData) {
-    int64_t FIELD(nExpPotionEndEpoch);
-    bool FIELD(bIsExpPotionAuto);
-    int64_t FIELD(nAtkBuffPotionEndEpoch);
-    bool FIELDS(bIsAtkBuffPotionAuto, bIsMercenaryRespawnPotionAuto);
-};
-
-RECORD(_VDL_FastCombatSaveData) { int32_t FIELDS(nDayOfYear, nTicketUseCnt); };
-
-RECORD(_MovieADRewardStep) {
-    int32_t FIELD(nLastRecvStep);
-    int64_t FIELD(nLastRecvEpoch);
-};
-
-RECORD(_VDL_RecommendAutoEquipWaitInfo) { int64_t FIELDS(nDBIdx, nWaitEndTick); };
-
-RECORD(VDL_FastCombatResult) {
-    int32_t FIELDS(nFastCombatMinute, nFastCombatStage, nRewardGhem, nRewardExp, nRewardItemCnt);
-};
-
-RECORD(_IdleRewardStep) { int32_t FIELDS(nYYMMDD, nRewardLevel, nStep); };
-
 }
