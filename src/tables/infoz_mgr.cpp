@@ -1,5 +1,6 @@
 #include "infoz_mgr.h"
 #include "core/text.h"
+#include "events.h"
 #include "global_value.h"
 #include "strings.h"
 #include "type_hint.h"
@@ -80,6 +81,7 @@ static const std::vector<const record::Info*>& Classes() {
         std::vector<const record::Info*> v;
         for (auto* list : {&record::InfoOf<TypeHint>(), &record::InfoOf<After_TypeHint>()})
             for (auto& member : list->members) v.push_back(&member.type->item->item->info());
+        v.push_back(&record::InfoOf<After_gInfo_AttendEventRewardInfoz>()); // missing in the list
         return v;
     }();
     return all;

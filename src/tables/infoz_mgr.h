@@ -115,7 +115,7 @@ public:
         SheetOf(record::InfoOf<T>()).Put(key, row);
         return *row;
     }
-    void Prepare(); // after filling: the constants and the sheets that are made of others
+    void Prepare(); // after filling: the sheets that are made of others, and the constants
 
     // By the sheet's name. What is missing is logged, except number -1.
     template <class T>
@@ -133,7 +133,11 @@ public:
         return Sheet<T>(SheetLogged(szSheet, record::InfoOf<T>()));
     }
 
-    // By the class of the rows: what Infoz and Sheet use.
+    // By the class of the rows.
+    template <class T> Sheet<T> Of() const { return Sheet<T>(SheetOf(NumberOf(record::InfoOf<T>()))); }
+    template <class T> T* Edit(int32_t nIdx) { // a row to write into; only the store's prices do
+        return static_cast<T*>(SheetOf(record::InfoOf<T>()).Find(nIdx));
+    }
     const SheetData& SheetOf(int nSheet) const { return m_sheets[size_t(nSheet)]; }
     SheetData& SheetOf(const record::Info& i) { return m_sheets[size_t(NumberOf(i))]; }
     const std::vector<SheetData>& sheets() const { return m_sheets; }
@@ -150,12 +154,12 @@ public:
         int32_t nIdx;
         std::string szClassifiedIdx;
     };
-    std::optional<NextMission> GetNextMissionInfo(int32_t nAreaInfoIdx, NATION) const;
+    std::optional<NextMission> GetNextMissionInfo(int32_t nAreaInfoIdx, NATION) const; // of the campaign
     const ItemTypeWeightInfo* TryGetInfoItemTypeWeight(std::string_view szItemType) const;
     const ItemSubOptUpgradeInfo* TryGetItemSubOptUpgradeInfo(int32_t nOptIdx, int32_t nLevel) const;
-    int32_t MercenaryExp2Level(int64_t lExp) const; // -1 beyond the last level
-    std::string GetErrorString(int32_t nCode) const;
-    int32_t GetRaidFixReward(int32_t nRaidInfoIdx) const;
+    int32_t MercenaryExp2Level(int64_t lExp) const;       // -1 beyond the last level
+    std::string GetErrorString(int32_t nCode) const;      // the text for a result code
+    int32_t GetRaidFixReward(int32_t nRaidInfoIdx) const; // these three: -1 for none
     int32_t GetChallengeFixReward(int32_t nChallengeIdx) const;
     int32_t GetSetItemIdx(int32_t nItemInfoIdx) const;
     bool IsSpecialBoxItem(int32_t nItemInfoIdx) const;

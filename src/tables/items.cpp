@@ -9,5 +9,6 @@ RECORD_TABLES(ItemTypeWeightInfo, ItemPieceInfo, Limited_ItemInfo, ItemSubOptInf
 RECORD_TABLES(After_ItemSubOptUpgradeInfoz, ItemUpgrade, After_ItemUpgradeInfoz, ItemUpgradeInfo);
 RECORD_TABLES(EquipSlotMinUpgradeSubOptInfo, EquipSlotUpgradePriceInfo, SetItemInfo, After_SetItemInfoz, BoxItemInfo);
 RECORD_TABLES(After_BoxItemInfoz, DropItemPercentInfo, After_DropItemPercentInfoz, After_ItemStarGroupForDropInfoz);
+RECORD_TABLES(_InfozSubOpt);
 
 }

@@ -150,7 +150,12 @@ RECORD(SetItemInfo) {
     int32_t FIELD(nIdx);
 };
 
-RECORD(After_SetItemInfoz, SetItemInfo){};
+RECORD(_InfozSubOpt) { int32_t FIELDS(nSubOptIdx, nSubOptUpgrade); };
+
+RECORD(After_SetItemInfoz, SetItemInfo) {    // one for each item of a set; the lists are not stored
+    List<Ptr<_InfozSubOpt>> listSubOptInfoz; // the bonus that the first, second ... worn item adds
+    List<Ptr<ItemInfo>> listInfoItemz;       // all items of the set
+};
 
 RECORD(BoxItemInfo) { int32_t FIELDS(nCnt, nPercent, nRewardType, nIdx, nBoxInfoIdx, nInfoIdx); };
 
