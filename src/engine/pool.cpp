@@ -1,5 +1,5 @@
 #include "pool.h"
-#include <cstdio>
+#include "core/text.h"
 
 namespace engine {
 
@@ -23,10 +23,8 @@ GameObject* Pools::Spawn(const std::string& name, const Template& made) {
         o.SetActive(true);
         return &o;
     }
-    char number[16];
-    std::snprintf(number, sizeof number, "%03d", nHeld + 1);
     auto& o = m_world.Instantiate(made, pool.holder ? &pool.holder->transform : nullptr);
-    o.name = made.name + "(Clone)" + number;
+    o.name += Format("{0:D3}", nHeld + 1);
     pool.items.push_back({&o, &made});
     return &o;
 }

@@ -155,7 +155,7 @@ GameObject& World::Create(std::string name, Transform* parent) {
 }
 
 GameObject& World::Instantiate(const Template& t, Transform* parent) {
-    auto& o = Create(t.name, parent);
+    auto& o = Create(t.name + "(Clone)", parent);
     ++m_nBuilding;
     Guard("template " + t.name, [&] { t.build(o); });
     if (--m_nBuilding == 0)

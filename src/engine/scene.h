@@ -123,7 +123,7 @@ public:
     ~World();
 
     GameObject& Create(std::string name, Transform* parent = nullptr);
-    // All parts stand when the first Awake runs, parents' before children's.
+    // Named "Template(Clone)". All parts stand when the first Awake runs, parents' before children's.
     GameObject& Instantiate(const Template&, Transform* parent = nullptr);
     void Destroy(GameObject*); // with all below, at the end of the frame
     void Destroy(Component*);

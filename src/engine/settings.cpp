@@ -1,18 +1,16 @@
 #include "settings.h"
+#include "core/files.h"
 #include "core/record_forms.h"
 #include "log.h"
-#include <fstream>
-#include <sstream>
 
 namespace engine {
 
 Settings::Settings(std::filesystem::path file) : m_file(std::move(file)) {
-    std::ifstream in(m_file, std::ios::binary);
-    if (!in) return;
-    std::ostringstream text;
-    text << in.rdbuf();
+    if (m_file.empty()) return;
     Guard("settings " + m_file.string(), [&] {
-        auto stored = record::ParseJson(text.view());
+        auto text = ReadFile(m_file);
+        if (!text) return;
+        auto stored = record::ParseJson(ByteView(*text).text());
         if (auto* fields = stored.as<record::Fields>())
             for (auto& [key, value] : *fields) {
                 if (auto* n = value.as<int64_t>()) SetInt(key, int32_t(*n));
@@ -31,14 +29,7 @@ bool Settings::Save() const {
         if (auto* s = std::get_if<std::string>(&value)) fields.emplace_back(key, *s);
     }
     return Guard("settings " + m_file.string(), [&] {
-        auto fresh = m_file;
-        fresh += ".new";
-        if (m_file.has_parent_path()) std::filesystem::create_directories(m_file.parent_path());
-        std::ofstream out(fresh, std::ios::binary);
-        out << record::ToJson(record::Node(std::move(fields)));
-        out.close();
-        if (!out) throw std::runtime_error("could not be written");
-        std::filesystem::rename(fresh, m_file);
+        WriteFile(m_file, record::ToJson(record::Node(std::move(fields))));
     });
 }
 }
