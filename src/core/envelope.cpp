@@ -3,6 +3,6 @@
 
 namespace _Preset {
 
-RECORD_TABLES(_PacketBox, _MSGHeader, Test_Msg_Packet);
+RECORD_TABLES(BasePacket, _PacketBox, _MSGHeader, Test_Msg_Packet);
 
 }

@@ -1,14 +1,15 @@
 #include "battle_results.h"
 #include "core/numbers.h"
 #include "core/record_tables.h"
+#include "core/text.h"
 #include "events.h"
 
 namespace _Preset {
 
 RECORD_TABLES(_MissionKillRecord, _MissionRecord, _BattleReward, _MissionNpcKillInfo, _MissionUserPlayInfo);
 RECORD_TABLES(_MissionClearRankInfo, _BattleEndSync, _MissionBoardInfo, _MissionDmgInfo, _MissionUserDmgInfo);
-RECORD_TABLES(_BattleEventSync, _BattleRecord, _BattleMissionRecord, _MissionClearInfo, _RaidClearInfo);
-RECORD_TABLES(_ChallengePlay, _BattleRoomTicket);
+RECORD_TABLES(_BattleEventSync, _BattleRecord, _BattleMissionRecord, _MissionClearInfo, _RaidClearInfo, _ChallengePlay);
+RECORD_TABLES(_BattleRoomTicket);
 
 int32_t _MissionRecord::nRemainHPPercent() const {
     return nMaxHP ? Trunc(static_cast<float>(nRemainHP) / static_cast<float>(nMaxHP) * 100) : 0;
@@ -33,6 +34,12 @@ int64_t _MissionClearRankInfo::GetMVPPilotIdx() const {
     for (auto& [nPilotIdx, record] : missionRecordz)
         if (record->nRank == 1) return nPilotIdx;
     return -1;
+}
+
+std::string _MissionClearRankInfo::ToString() const {
+    std::string stars;
+    for (int32_t i = 0; i < StarCnt(); ++i) stars += "★";
+    return Format("Rank:{0}, ClearSec:{1}, HP:{2}", stars, nClearSec, nRemainHPPercent);
 }
 
 Ptr<_BattleReward> _BattleEndSync::GetPilotBattleEndReward(int64_t nThePilotIdx) const {

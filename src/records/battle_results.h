@@ -64,6 +64,7 @@ RECORD(_MissionClearRankInfo) {
 
     int32_t StarCnt() const { return bClearStar + bKillStar + bTimeStar + bRemainHPStar; }
     int64_t GetMVPPilotIdx() const; // -1: nobody
+    std::string ToString() const;   // "Rank:★★, ClearSec:75, HP:33"
 };
 
 // Told to the game when a battle is over.

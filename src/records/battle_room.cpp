@@ -1,9 +1,10 @@
 #include "battle_room.h"
 #include "battle_participants.h"
 #include "battle_results.h"
+#include "core/codes.h"
 #include "core/numbers.h"
 #include "core/record_tables.h"
-#include "core/text.h"
+#include "core/util.h"
 #include "hits.h"
 
 namespace _Preset {
@@ -23,10 +24,8 @@ _MissionObjKey::_MissionObjKey(int32_t nTheWaveIdx, int32_t nTheStepIdx, int32_t
     : _MissionObjKey(MakeKey(nTheWaveIdx, nTheStepIdx, nTheMakeIdx), nTheTeam, true) {}
 
 std::string _MissionObjKey::ToString() const { return Format("{0}-{1}", bIsNpc ? "NPC" : "USER", nObjKey); }
-
-bool HasOption(std::string_view szTheSubKeyOption, std::string_view szTheCode) {
-    auto codes = Split(szTheSubKeyOption, ',');
-    return std::find(codes.begin(), codes.end(), szTheCode) != codes.end();
+std::string _MissionObjKey::ToKeyString() const {
+    return Format("WI{0},SI{1},MI{2}", nWaveIdx(), nMissionStepIdx(), nMakeIdx());
 }
 
 _MissionMakeObj::_MissionMakeObj(const _MissionWaveInfo& wave, int32_t nTheMakeIdx) {
@@ -44,6 +43,11 @@ void _MissionMakeObj::Init4Reuse() {
     dicAggroData.clear();
     dicHitUserz.clear();
 }
+
+bool _MissionMakeObj::IsFieldBoss() const { return Util::InSplitString(szSubKeyOption, "FB", ','); }
+bool _MissionMakeObj::IsBossDungeonBoss() const { return Util::InSplitString(szSubKeyOption, "BDB", ','); }
+bool _MissionMakeObj::bIsBoss() const { return bIsNpc && Util::IsBossWaveIdx(nWaveIdx()); }
+bool _MissionMakeObj::IsNotMovedBackNpc() const { return Util::InSplitString(szSubKeyOption, "NMB", ','); }
 
 int32_t _MissionWaveInfo::GetAliveCount() const {
     return static_cast<int32_t>(

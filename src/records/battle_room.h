@@ -38,11 +38,9 @@ RECORD(_MissionObjKey) {
     void SetWaveIdx(int32_t nTheWaveIdx) { nObjKey = nObjKey % 10'000'000 + MakeKey(nTheWaveIdx, 0, 0); }
 
     bool operator==(const _MissionObjKey& o) const { return nObjKey == o.nObjKey && bIsNpc == o.bIsNpc; }
-    std::string ToString() const; // "USER-42"
+    std::string ToString() const;    // "USER-42"
+    std::string ToKeyString() const; // "WI1001,SI2,MI5"
 };
-
-// Whether a szSubKeyOption, which lists codes with commas between them, has this one.
-bool HasOption(std::string_view szTheSubKeyOption, std::string_view szTheCode);
 
 // A monster.
 RECORD(_MissionMakeObj, _MissionObjKey) {
@@ -66,11 +64,11 @@ RECORD(_MissionMakeObj, _MissionObjKey) {
     void Init4Reuse(); // fresh life for a dead one; defence, effects and nDieTick are the caller's
 
     bool IsAlive() const { return nNowHP > 0; }
-    bool IsFieldBoss() const { return HasOption(szSubKeyOption, "FB"); }
-    bool IsBossDungeonBoss() const { return HasOption(szSubKeyOption, "BDB"); }
+    bool IsFieldBoss() const;
+    bool IsBossDungeonBoss() const;
     bool IsBoss() const { return IsFieldBoss() || IsBossDungeonBoss(); }
-    bool bIsBoss() const { return bIsNpc && nWaveIdx() == 99; } // of the older missions
-    bool IsNotMovedBackNpc() const { return HasOption(szSubKeyOption, "NMB"); }
+    bool bIsBoss() const; // of the older missions
+    bool IsNotMovedBackNpc() const;
 };
 
 // An entry of a wave: what it spawns, how many and when. The stored members but the last are the columns of the battle
@@ -78,7 +76,7 @@ RECORD(_MissionMakeObj, _MissionObjKey) {
 RECORD(_MissionWaveInfo) {
     float FIELD(fHPChange); // each death heals szHPChangeTargetGroup: below 1 a share of their full hit points
     int32_t FIELDS(nAttack, nIsNextWaveKey);
-    Text FIELD(szSubKeyOption); // see HasOption
+    Text FIELD(szSubKeyOption); // codes like "HD,FB"; see Util::InSplitString
     int32_t FIELD(nObjectIdx);  // the monster; of messages and boards the text
     float FIELDS(fSpeedWeight, fSpawnHPRatio);
     int32_t FIELD(nObjectType); // a MISSION_OBJECT

@@ -9,8 +9,7 @@
 namespace _Preset {
 
 RECORD_TABLES(_PCInfo, _PCSimpleInfo, _MicroPCInfo, _RankPCInfo, _TotalRankPCInfo, _PVPRankPCInfo, _Record_Pilot);
-RECORD_TABLES(_Record_PilotBattle, _PilotMonthlyData, _ServerListInfo, _Local_SaveListInfo, _CouponRewrd);
-RECORD_TABLES(_BattleServerConnInfo, _PVPRoomInfo);
+RECORD_TABLES(_Record_PilotBattle, _PilotMonthlyData);
 
 static int32_t SecondsUntil(int64_t nTheEpoch) {
     return Trunc(static_cast<double>(nTheEpoch) - static_cast<double>(Global::NowUnixTime()));

@@ -209,34 +209,6 @@ RECORD(_PilotMonthlyData) {
     int64_t FIELD(nContributeRank);
 };
 
-RECORD(_ServerListInfo) {
-    Text FIELDS(szServerKey, szIP);
-    int32_t FIELDS(nPort, nUserRatio);
-    Ptr<_MicroPCInfo> FIELD(myPCInfo);
-};
-
-RECORD(_Local_SaveListInfo) {
-    int64_t FIELD(nDBIdx);
-    Text FIELDS(szTitle, szSaveDate);
-};
-
-RECORD(_CouponRewrd) {
-    POST_TYPE FIELD(nRewardType);
-    int32_t FIELDS(nInfoIdx, nCnt, nPeriodMinute);
-};
-
-RECORD(_BattleServerConnInfo) {
-    Text FIELDS(szServerConnInfo, szRoom_id, szClassfiedIdx);
-    bool FIELDS(bIsNewRoom, bIsSoloPlay);
-    BATTLE_TYPE FIELD(nBattleType);
-};
-
-RECORD(_PVPRoomInfo) {
-    int32_t FIELD(nIdx);
-    PVP_STATE FIELD(nState);
-    List<Ptr<_PCSimpleInfo>> FIELD(listMissionPCInfo);
-};
-
 // Who a player is, from one form to another, with a copy of the equipment set. The copy refers to the same items.
 template <class To, class From> void CopyPlayer(To& to, const From& from) {
     to.nPilotIdx = from.nPilotIdx;
