@@ -1,6 +1,5 @@
 #include "event_messages.h"
 #include "core/record_tables.h"
-#include "events.h"
 
 namespace _Preset {
 
@@ -9,5 +8,4 @@ RECORD_TABLES(CM_K7_Req_AttendEventReward, SM_K7_Req_AttendEventReward, CM_K7_Re
 RECORD_TABLES(SM_K7_Req_ExchangeEventReward, CM_K7_Req_StayConnectReward, SM_K7_Msg_StayConnectReward);
 RECORD_TABLES(CM_K7_Req_LinkShareReward, SM_K7_Req_LinkShareReward, CM_K7_Req_ReviewConfirm);
 RECORD_TABLES(CM_K7_Req_EventPopupDailyClose);
-
 }

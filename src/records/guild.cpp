@@ -5,7 +5,16 @@
 
 namespace _Preset {
 
-RECORD_TABLES(_FleetBaseInfo, _FleetPointInfo, _FleetInfo, _FleetHistory, _FleetMemberInfo, _FleetSupply);
+RECORD_TABLES(_FleetBaseInfo, _FleetPointInfo, _FleetInfo, _FleetMemberInfo, _FleetHistory, _FleetSupply);
 RECORD_TABLES(_FleetWarNodeInfo, _FleetWarRequest);
 
+template <class T> static T& Ensure(Ptr<T>& part) {
+    if (!part) part = Make<T>();
+    return *part;
+}
+_FleetBaseInfo& _FleetInfo::fleetInfo() { return Ensure(_fleetInfo); }
+_FleetPointInfo& _FleetInfo::fleetPointInfo() { return Ensure(_fleetPointInfo); }
+
+int64_t _FleetMemberInfo::nPilotIdx() const { return simplePCInfo ? simplePCInfo->nPilotIdx : -1; }
+Text _FleetMemberInfo::szNickName() const { return simplePCInfo ? simplePCInfo->szNickName : Text(""); }
 }

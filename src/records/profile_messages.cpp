@@ -1,4 +1,5 @@
 #include "profile_messages.h"
+#include "battle_results.h"
 #include "core/record_tables.h"
 #include "items.h"
 #include "pilot.h"
@@ -9,5 +10,4 @@ RECORD_TABLES(_HeadquartersReward, CM_K7_Req_HeadquartersRewardList, SM_K7_Req_H
 RECORD_TABLES(CM_K7_Req_HeadquartersUpgrade, SM_K7_Req_HeadquartersUpgrade, CM_K7_Req_HeadquartersRewardRecv);
 RECORD_TABLES(SM_K7_Req_HeadquartersRewardRecv, CM_K7_Req_UserSimpleInfo, SM_K7_Req_UserSimpleInfo);
 RECORD_TABLES(CM_K7_Req_UserWarRecord, SM_K7_Req_UserWarRecord);
-
 }

@@ -8,5 +8,4 @@ namespace _Preset {
 RECORD_TABLES(_RVRNode, _RVRBonusStat, _RVRScore, CM_K7_Req_RVRNodeList, SM_K7_Req_RVRNodeList, CM_K7_Req_RVREnter);
 RECORD_TABLES(SM_K7_Req_RVREnter, SM_K7_Msg_RVRNodeRefresh, CM_K7_Req_RVRNodeBattleInfo, SM_K7_Req_RVRNodeBattleInfo);
 RECORD_TABLES(SM_K7_Msg_RVRNoti);
-
 }
