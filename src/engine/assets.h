@@ -1,16 +1,21 @@
-// Bundles: zip files `<name>.gab` that hold assets, listed in their manifest.json by name, kind and file.
-//   {"assets": [{"name": "Slot_Helmet", "kind": "texture", "file": "slot_helmet.png"}, ...]}
-// Kinds: texture, sprites, text, font, sound, material, animator, template.
+// Bundles: zip files that hold assets and tell about them in manifest.json:
+//     {"assets": [{"name": "Slot_Helmet", "kind": "texture", "file": "slot_helmet.png"}, ...]}
+// kind        file, and more members
+// texture     PNG; "repeat": true
+// sprites     PNG; "sprites": [{"name": ..., "x": ..., "y": ..., "width": ..., "height": ...}, ...] from the top left
+// text        any bytes
+// font        a font file, "bold": another; or instead of files "face" and "boldFace": names of installed ones
+// sound       WAV or OGG
+// material    JSON: "texture": an asset's name, "color": [r, g, b, a], "tiling", "lit", "blend": "solid", "clear" or
+//             "glow", "values": {"_FlashAmount": 0, ...}; each may be missing
+// animator, template    JSON, read by whoever builds objects from it
 #pragma once
-#include "asset.h"
 #include "draw.h"
-#include <filesystem>
-#include <map>
 #include <nlohmann/json_fwd.hpp>
 
 namespace engine {
 
-struct TextAsset : Asset { // also any bytes
+struct TextAsset : Asset {
     std::string text;
 };
 struct Sprite : Asset { // a part of a picture
@@ -21,7 +26,7 @@ using SpritePtr = std::shared_ptr<Sprite>;
 struct SpriteSheet : Asset {
     std::vector<SpritePtr> sprites;
 };
-struct Description : Asset { // told as JSON; members keep their order
+struct Description : Asset {
     std::shared_ptr<const nlohmann::ordered_json> json;
 };
 struct ObjectTemplate : Description {};
@@ -29,32 +34,23 @@ struct AnimatorController : Description {};
 
 class Bundle {
 public:
-    // Null when there is no such file or it is no bundle; says so in the log.
+    // Null when the file is missing or damaged, which is logged.
     static std::shared_ptr<Bundle> Open(const std::filesystem::path&);
-    ~Bundle();
-    bool Holds(const std::string& name) const;
-    // The same asset while anybody keeps it. Null when the bundle lacks it or it is broken, which is logged once.
+    // What the program brings along, by path: "Local/BlackTile". Holds nothing before it is opened.
+    static Bundle& BuiltIn();
+    static void OpenBuiltIn(const std::filesystem::path&);
+
+    bool Holds(const std::string& name) const; // names are exact
+    // The same object for as long as anybody keeps it. Null, logged once, when it is missing or damaged.
     std::shared_ptr<Asset> Load(const std::string& name);
-    template <class T> std::shared_ptr<T> Load(const std::string& name) {
+    template <class T> std::shared_ptr<T> Load(const std::string& name) { // null also when it is of another kind
         return std::dynamic_pointer_cast<T>(Load(name));
     }
     std::vector<std::string> Names() const;
 
 private:
-    Bundle();
-    struct Entry;
     struct Content;
-    std::unique_ptr<Content> m_content;
-};
-
-// What the program brings along, by path ("Local/BlackTile"). Null, and a line in the log, when it is missing.
-class BuiltIn {
-public:
-    static void Open(const std::filesystem::path&); // the bundle that holds it
-    static std::shared_ptr<Asset> Load(const std::string& path);
-    template <class T> static std::shared_ptr<T> Load(const std::string& path) {
-        return std::dynamic_pointer_cast<T>(Load(path));
-    }
+    std::shared_ptr<Content> m_content;
 };
 
 }

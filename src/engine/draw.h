@@ -89,6 +89,7 @@ using MeshPtr = std::shared_ptr<Mesh>;
 struct Material : Asset {
     TexturePtr texture; // null: plain colour
     Color color{1};
+    float tiling = 1; // how often the texture fits onto the mesh; it must repeat
     bool lit = true;
     enum Blend { Solid, Clear, Glow } blend = Solid; // Glow adds its light to what is behind it
     // Named values that scripts set. Those with an effect: _FlashAmount (0 to 1: white), _Dissolve_Slider (1 to 0:

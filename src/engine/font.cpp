@@ -150,6 +150,7 @@ struct Shaped {
     std::vector<Letter> letters; // in reading order
     std::vector<Glyph> glyphs;
     std::vector<Look> looks;
+    bool backwards = false; // the text begins at the right
 };
 
 // The tag that begins the text: its length, and what it does. 0: it is ordinary text.
@@ -199,7 +200,8 @@ char32_t CharAt(const std::u16string& text, size_t i) {
 }
 bool IsHangul(char16_t c) { return c >= 0xAC00 && c <= 0xD7A3; }
 
-std::vector<uint8_t> Levels(const std::u16string& text) {
+// The direction of each character: odd for right to left. Numbers and foreign words in such a text have even ones.
+std::vector<uint8_t> Levels(const std::u16string& text, bool& backwards) {
     std::vector<uint8_t> levels(text.size());
     if (std::ranges::none_of(text, [](char16_t c) { return c >= 0x590; })) return levels;
     static UBiDi* order = ubidi_open();
@@ -207,6 +209,7 @@ std::vector<uint8_t> Levels(const std::u16string& text) {
     ubidi_setPara(order, text.data(), int(text.size()), UBIDI_DEFAULT_LTR, nullptr, &error);
     const UBiDiLevel* found = ubidi_getLevels(order, &error);
     if (U_SUCCESS(error)) levels.assign(found, found + text.size());
+    backwards = ubidi_getParaLevel(order) & 1;
     return levels;
 }
 
@@ -235,7 +238,7 @@ public:
     Shaped Shape() {
         out.looks = m.table;
         if (m.text.empty() || m_families.empty()) return std::move(out);
-        m_levels = Levels(m.text);
+        m_levels = Levels(m.text, out.backwards);
         m_breaks = Breaks(m.text);
         for (size_t from = 0, to; from < m.text.size(); from = to) {
             for (to = from + 1; to < m.text.size() && !m_breaks[to]; ++to) {}
@@ -429,9 +432,9 @@ TextBlock LayOut(std::string_view text, const TextStyle& style) {
         ubidi_reorderVisual(levels.data(), int(letters), order.data());
 
         Align align = style.align;
-        bool backwards = letters && levels[0] & 1;
         float stretch = align == Align::Justified && !line.last && spaces ? (width - line.width) / spaces : 0;
-        if (align == Align::Automatic || align == Align::Justified) align = backwards ? Align::Right : Align::Left;
+        if (align == Align::Automatic || align == Align::Justified)
+            align = shaped.backwards ? Align::Right : Align::Left;
         float free = stretch ? 0 : width - line.width;
         float x = align == Align::Center ? free / 2 : align == Align::Right ? free : 0;
         for (int i : order) {

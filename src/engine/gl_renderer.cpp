@@ -19,11 +19,11 @@ layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 uv;
 layout(location = 3) in vec4 rows[3]; // of the part's matrix
 layout(location = 6) in vec4 tint;
-layout(location = 7) in vec4 state;   // flash, dissolve, lit
+layout(location = 7) in vec4 state;   // flash, dissolve, lit, tiling
 uniform mat4 look, projection;
 out vec3 surface, body;
 out vec2 place;
-out vec4 color, how;
+flat out vec4 color, how;
 out float distance;
 void main() {
     vec4 p = vec4(at, 1);
@@ -32,7 +32,7 @@ void main() {
     vec3 stretch = vec3(dot(turn[0], turn[0]), dot(turn[1], turn[1]), dot(turn[2], turn[2]));
     surface = turn * (normal / max(stretch, vec3(1e-12)));
     body = at;
-    place = uv;
+    place = uv * state.w;
     color = tint;
     how = state;
     distance = seen.z;
@@ -41,7 +41,7 @@ void main() {
 constexpr char kSolidFragment[] = R"(
 in vec3 surface, body;
 in vec2 place;
-in vec4 color, how;
+flat in vec4 color, how;
 in float distance;
 uniform sampler2D picture;
 uniform vec3 sun, sunlight, ambient, fog;
@@ -56,7 +56,7 @@ void main() {
         c /= c.a;
     }
     c *= vec4(color.rgb, 1) * color.a;
-    float left = how.y - noise(body * 16.0); // what dissolves goes crumb by crumb
+    float left = how.y - noise(body * 16.0 + 0.3); // what dissolves goes crumb by crumb
     if (how.y < 1.0 && left <= 0.0) discard;
     if (how.z > 0.5) {
         float day = dot(normalize(surface), -sun);
@@ -79,11 +79,12 @@ void main() {
 })";
 constexpr char kSkyFragment[] = R"(
 in vec3 towards;
-uniform vec4 top, horizon, bottom;
+uniform vec4 top, horizon, bottom, fog; // fog: its alpha is 0 without any
 out vec4 shown;
 void main() {
     float height = normalize(towards).y;
-    shown = vec4(mix(horizon, height > 0.0 ? top : bottom, pow(abs(height), 0.6)).rgb, 1);
+    vec3 clear = mix(horizon, height > 0.0 ? top : bottom, pow(abs(height), 0.6)).rgb;
+    shown = vec4(mix(clear, fog.rgb, fog.a * smoothstep(0.25, 0.0, height)), 1); // where the ground ends in it
 })";
 
 constexpr char kFlatVertex[] = R"(
@@ -256,7 +257,7 @@ private:
             glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
             glClear(GL_DEPTH_BUFFER_BIT | (view.clear == Clear::Color ? GL_COLOR_BUFFER_BIT : 0));
         }
-        if (view.clear == Clear::Sky) DrawSky(frame.sky, projection * mat4(glm::mat3(view.look)));
+        if (view.clear == Clear::Sky) DrawSky(frame, projection * mat4(glm::mat3(view.look)));
         DrawModels(frame, view, projection);
         DrawSheets(frame, view, projection * view.look, vec2(to - from));
         if (target) {
@@ -267,13 +268,16 @@ private:
         }
     }
 
-    void DrawSky(const Sky& sky, const mat4& directions) {
+    void DrawSky(const Frame& frame, const mat4& directions) {
+        const Sky& sky = frame.sky;
+        Color fog(vec3(frame.fog.color), frame.fog.on);
         m_sky.Use();
         mat4 back = glm::inverse(directions);
         glUniformMatrix4fv(m_sky["back"], 1, GL_FALSE, &back[0][0]);
         glUniform4fv(m_sky["top"], 1, &sky.top[0]);
         glUniform4fv(m_sky["horizon"], 1, &sky.horizon[0]);
         glUniform4fv(m_sky["bottom"], 1, &sky.bottom[0]);
+        glUniform4fv(m_sky["fog"], 1, &fog[0]);
         glDisable(GL_DEPTH_TEST);
         glDisable(GL_BLEND);
         glBindVertexArray(m_skyArray);
@@ -352,7 +356,7 @@ private:
             }
         }
         float flash = std::max(material.Get("_FlashAmount"), material.Get("_Toggle_Hit"));
-        vec4 state(std::clamp(flash, 0.f, 1.f), material.Get("_Dissolve_Slider", 1), material.lit, 0);
+        vec4 state(std::clamp(flash, 0.f, 1.f), material.Get("_Dissolve_Slider", 1), material.lit, material.tiling);
         t = glm::transpose(t);
         return {{t[0], t[1], t[2]}, material.color * m.color, state};
     }

@@ -1,0 +1,157 @@
+#include "assets.h"
+#include "core/zip.h"
+#include "font.h"
+#include "log.h"
+#include "sound.h"
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <set>
+
+namespace engine {
+
+using Json = nlohmann::ordered_json;
+
+struct Bundle::Content {
+    struct Entry {
+        Json about;
+        std::weak_ptr<Asset> loaded;
+    };
+    std::string name;
+    Zip files;
+    std::map<std::string, Entry> assets;
+    std::set<std::string> reported;
+    Content(std::string name, Bytes bytes) : name(std::move(name)), files(std::move(bytes)) {
+        Json manifest = Json::parse(Read("manifest.json"));
+        for (Json& about : manifest.at("assets")) {
+            std::string asset = about.at("name");
+            assets[asset].about = std::move(about);
+        }
+    }
+
+    std::string Read(const std::string& file) const {
+        std::optional<Bytes> bytes = files.Read(file);
+        if (!bytes) throw std::runtime_error("it lacks " + file);
+        return std::string(bytes->begin(), bytes->end());
+    }
+    std::shared_ptr<Asset> Make(Bundle&, const Json& about) const;
+};
+
+namespace {
+
+TexturePtr MakeTexture(const std::string& png, const Json& about) {
+    Image image = ReadImage(png);
+    if (image.empty()) throw std::runtime_error("its picture can't be read");
+    auto texture = std::make_shared<Texture>(std::move(image));
+    texture->repeat = about.value("repeat", false);
+    return texture;
+}
+
+std::shared_ptr<SpriteSheet> MakeSprites(const std::string& png, const Json& about) {
+    auto sheet = std::make_shared<SpriteSheet>();
+    TexturePtr texture = MakeTexture(png, about);
+    for (const Json& part : about.at("sprites")) {
+        auto sprite = std::make_shared<Sprite>();
+        sprite->name = part.value("name", "");
+        sprite->texture = texture;
+        sprite->rect = {part.at("x"), part.at("y"), part.at("width"), part.at("height")};
+        sheet->sprites.push_back(sprite);
+    }
+    return sheet;
+}
+
+MaterialPtr MakeMaterial(const Json& json, Bundle& bundle) {
+    auto material = std::make_shared<Material>();
+    if (json.contains("texture")) material->texture = bundle.Load<Texture>(json["texture"]);
+    if (json.contains("color")) {
+        for (int i = 0; i < 4; ++i) material->color[i] = json["color"].at(i);
+    }
+    material->tiling = json.value("tiling", 1.f);
+    material->lit = json.value("lit", true);
+    std::string blend = json.value("blend", "solid");
+    material->blend = blend == "glow" ? Material::Glow : blend == "clear" ? Material::Clear : Material::Solid;
+    if (json.contains("values")) material->values = json["values"].get<decltype(material->values)>();
+    return material;
+}
+
+template <class T> std::shared_ptr<T> MakeDescription(const std::string& text) {
+    auto made = std::make_shared<T>();
+    made->json = std::make_shared<const Json>(Json::parse(text));
+    return made;
+}
+
+}
+
+std::shared_ptr<Asset> Bundle::Content::Make(Bundle& bundle, const Json& about) const {
+    std::string kind = about.at("kind");
+    if (kind == "font" && about.contains("face")) {
+        auto font = std::make_shared<Font>();
+        font->regular = FindFace(about["face"]);
+        if (about.contains("boldFace")) font->bold = FindFace(about["boldFace"]);
+        return font->regular ? font : nullptr;
+    }
+    std::string file = Read(about.at("file"));
+    if (kind == "texture") return MakeTexture(file, about);
+    if (kind == "sprites") return MakeSprites(file, about);
+    if (kind == "sound") return std::make_shared<SoundClip>(std::move(file));
+    if (kind == "font") return ReadFont(std::move(file), about.contains("bold") ? Read(about["bold"]) : "");
+    if (kind == "material") return MakeMaterial(Json::parse(file), bundle);
+    if (kind == "template") return MakeDescription<ObjectTemplate>(file);
+    if (kind == "animator") return MakeDescription<AnimatorController>(file);
+    if (kind != "text") throw std::runtime_error("nobody knows the kind " + kind);
+    auto text = std::make_shared<TextAsset>();
+    text->text = std::move(file);
+    return text;
+}
+
+std::shared_ptr<Bundle> Bundle::Open(const std::filesystem::path& path) {
+    try {
+        std::ifstream file(path, std::ios::binary);
+        if (!file) throw std::runtime_error("there is no such file");
+        auto bundle = std::make_shared<Bundle>();
+        bundle->m_content = std::make_shared<Content>(path.filename(), Bytes(std::istreambuf_iterator(file), {}));
+        return bundle;
+    } catch (const std::exception& e) {
+        Log::Warning("Bundle " + path.string() + " can't be opened: " + e.what());
+        return nullptr;
+    }
+}
+
+Bundle& Bundle::BuiltIn() {
+    static Bundle bundle;
+    return bundle;
+}
+void Bundle::OpenBuiltIn(const std::filesystem::path& path) {
+    if (auto bundle = Open(path)) BuiltIn() = *bundle;
+}
+
+bool Bundle::Holds(const std::string& name) const { return m_content && m_content->assets.contains(name); }
+
+std::shared_ptr<Asset> Bundle::Load(const std::string& name) {
+    if (!m_content) return nullptr;
+    try {
+        auto found = m_content->assets.find(name);
+        if (found == m_content->assets.end()) throw std::runtime_error("the bundle does not hold it");
+        auto asset = found->second.loaded.lock();
+        if (asset) return asset;
+        asset = m_content->Make(*this, found->second.about);
+        if (!asset) throw std::runtime_error("it is damaged");
+        asset->name = name;
+        found->second.loaded = asset;
+        return asset;
+    } catch (const std::exception& e) {
+        if (m_content->reported.insert(name).second) {
+            Log::Warning("Asset " + name + " of " + m_content->name + " can't be loaded: " + e.what());
+        }
+        return nullptr;
+    }
+}
+
+std::vector<std::string> Bundle::Names() const {
+    std::vector<std::string> names;
+    if (m_content) {
+        for (auto& [name, entry] : m_content->assets) names.push_back(name);
+    }
+    return names;
+}
+
+}

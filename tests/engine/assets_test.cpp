@@ -1,0 +1,91 @@
+#include "core/zip.h"
+#include "engine/assets.h"
+#include "engine/font.h"
+#include "engine/log.h"
+#include "engine/sound.h"
+#include <fstream>
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+using namespace engine;
+
+namespace {
+
+struct Bundles : testing::Test {
+    std::filesystem::path path =
+        std::filesystem::path(testing::TempDir()) / ("bundle" + std::to_string(getpid()) + ".gab");
+    std::vector<std::string> log;
+    int listener = Log::Listen([this](auto text, auto, auto) { log.emplace_back(text); });
+    ~Bundles() override {
+        Log::Unlisten(listener);
+        std::filesystem::remove(path);
+    }
+
+    std::shared_ptr<Bundle> Pack(const std::map<std::string, std::string>& files) {
+        std::map<std::string, Bytes> bytes;
+        for (auto& [name, text] : files) bytes[name] = Bytes(text.begin(), text.end());
+        Bytes zip = MakeZip(bytes);
+        std::ofstream(path, std::ios::binary).write(reinterpret_cast<char*>(zip.data()), zip.size());
+        return Bundle::Open(path);
+    }
+};
+
+TEST_F(Bundles, HoldAssetsOfEveryKindByExactName) {
+    Image image(8, 4, {10, 20, 30, 40});
+    image.at(7, 0) = {255, 0, 0};
+    auto bundle = Pack({{"manifest.json", R"({"assets": [
+                            {"name": "Icon", "kind": "texture", "file": "icon.png", "repeat": true},
+                            {"name": "icon", "kind": "text", "file": "note.txt"},
+                            {"name": "Sheet", "kind": "sprites", "file": "icon.png", "sprites": [
+                                {"name": "a", "x": 0, "y": 0, "width": 4, "height": 4},
+                                {"name": "b", "x": 4, "y": 1, "width": 4, "height": 3}]},
+                            {"name": "Unit_Hit_Shader", "kind": "material", "file": "unit.json"},
+                            {"name": "Hero", "kind": "template", "file": "hero.json"},
+                            {"name": "Moves", "kind": "animator", "file": "hero.json"},
+                            {"name": "Title", "kind": "font", "face": "NanumGothicBold.ttf"}]})"},
+                        {"icon.png", WritePng(image)},
+                        {"note.txt", "hello"},
+                        {"unit.json", R"({"texture": "Icon", "color": [1, 0.5, 0, 1], "blend": "glow",
+                                          "values": {"_FlashAmount": 0.25}})"},
+                        {"hero.json", R"({"z": 1, "a": 2})"}});
+    ASSERT_TRUE(bundle);
+    auto icon = bundle->Load<Texture>("Icon");
+    ASSERT_TRUE(icon);
+    EXPECT_EQ(icon->image.pixels, image.pixels);
+    EXPECT_TRUE(icon->repeat);
+    EXPECT_EQ(bundle->Load("Icon"), icon) << "loaded once";
+    EXPECT_EQ(bundle->Load<TextAsset>("icon")->text, "hello");
+    auto sheet = bundle->Load<SpriteSheet>("Sheet");
+    ASSERT_EQ(sheet->sprites.size(), 2u);
+    EXPECT_EQ(sheet->sprites[1]->rect, (Rect{4, 1, 4, 3}));
+    auto material = bundle->Load<Material>("Unit_Hit_Shader");
+    EXPECT_EQ(material->texture, icon);
+    EXPECT_EQ(material->color, Color(1, 0.5f, 0, 1));
+    EXPECT_EQ(material->Get("_FlashAmount"), 0.25f);
+    EXPECT_EQ(bundle->Load<ObjectTemplate>("Hero")->json->begin().key(), "z") << "members keep their order";
+    EXPECT_TRUE(bundle->Load<AnimatorController>("Moves"));
+    EXPECT_TRUE(bundle->Load<Font>("Title"));
+    EXPECT_FALSE(bundle->Load<Texture>("Title"));
+    EXPECT_THAT(log, testing::IsEmpty());
+}
+
+TEST_F(Bundles, WhatIsMissingOrDamagedIsNullAndLoggedOnce) {
+    auto bundle = Pack({{"manifest.json", R"({"assets": [{"name": "Picture", "kind": "texture", "file": "a.png"},
+                                                         {"name": "Lost", "kind": "text", "file": "lost.txt"},
+                                                         {"name": "Hero", "kind": "template", "file": "a.png"},
+                                                         {"name": "Odd", "kind": 5, "file": "a.png"}]})"},
+                        {"a.png", "no picture"}});
+    ASSERT_TRUE(bundle);
+    for (int i = 0; i < 2; ++i) {
+        for (auto name : {"Picture", "Lost", "Hero", "Odd", "Nothing"}) EXPECT_FALSE(bundle->Load(name)) << name;
+    }
+    EXPECT_EQ(log.size(), 5u);
+    EXPECT_FALSE(Pack({{"other.txt", ""}})) << "no manifest";
+    std::ofstream(path) << "no zip";
+    EXPECT_FALSE(Bundle::Open(path));
+    EXPECT_FALSE(Bundle::Open(path / "no file"));
+    EXPECT_EQ(log.size(), 8u);
+    EXPECT_FALSE(Bundle::BuiltIn().Load("Local/BlackTile")) << "nothing there before it is opened";
+}
+
+}

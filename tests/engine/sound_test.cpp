@@ -1,0 +1,42 @@
+#include "engine/sound.h"
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+std::string Tone(double seconds) { // a WAV file: 8000 samples a second, one byte each
+    uint32_t size = uint32_t(seconds * 8000);
+    std::string wav("RIFF....WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1f\0\0\x40\x1f\0\0\x01\0\x08\0data....", 44);
+    uint32_t all = size + 36;
+    std::memcpy(&wav[4], &all, 4);
+    std::memcpy(&wav[40], &size, 4);
+    for (uint32_t i = 0; i < size; ++i) wav += char(i / 10 % 2 ? 160 : 96);
+    return wav;
+}
+
+TEST(Sounds, EndAfterTheirLengthAlsoUnheard) {
+    Speakers speakers;
+    SoundSource once(speakers), forever(speakers), broken(speakers);
+    once.clip = forever.clip = std::make_shared<SoundClip>(Tone(0.5));
+    broken.clip = std::make_shared<SoundClip>("noise");
+    forever.loop = true;
+    EXPECT_NEAR(once.clip->Length(), 0.5, 0.001);
+    for (SoundSource* source : {&once, &forever, &broken}) source->Play();
+    EXPECT_FALSE(broken.IsPlaying());
+    speakers.Step(0.4);
+    EXPECT_TRUE(once.IsPlaying());
+    once.Play(); // again from the beginning
+    speakers.Step(0.4);
+    EXPECT_TRUE(once.IsPlaying());
+    once.clip = nullptr; // what plays goes on
+    speakers.Step(0.2);
+    EXPECT_FALSE(once.IsPlaying());
+    EXPECT_TRUE(forever.IsPlaying());
+    forever.Stop();
+    EXPECT_FALSE(forever.IsPlaying());
+    once.Play();
+    EXPECT_FALSE(once.IsPlaying()) << "nothing to play";
+}
+
+}
