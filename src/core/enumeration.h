@@ -7,6 +7,7 @@
 
 #define ENUM(Name, ...)                                                                                                \
     enum class Name : int32_t { __VA_ARGS__ };                                                                         \
+    constexpr const char* enum_(Name) { return #Name; }                                                                \
     constexpr std::string_view members_(Name) { return #__VA_ARGS__; }                                                 \
     static_assert(true)
 

@@ -40,6 +40,7 @@ struct Type { // one per C++ type
     uint16_t valueAt = 0;                       // of pairs
     const Info& (*info)() = nullptr;            // of records
     const Cases& (*cases)() = nullptr;          // of unions
+    const char* enumeration = nullptr;          // its name, of an enumeration declared with ENUM
 };
 constexpr bool Secret = true;
 struct Member {
@@ -89,6 +90,8 @@ template <class T> consteval Type Describe() {
         return {Kind::Byte, size, size};
     else if constexpr (std::is_same_v<T, int16_t>)
         return {Kind::Int16, size, size};
+    else if constexpr (requires(T e) { enum_(e); })
+        return {.kind = Kind::Int32, .size = size, .stored = size, .enumeration = enum_(T())};
     else if constexpr (std::is_same_v<T, int32_t> || (std::is_enum_v<T> && size == 4))
         return {Kind::Int32, size, size};
     else if constexpr (std::is_same_v<T, int64_t>)
