@@ -26,6 +26,7 @@ struct GlobalValue {
     static constexpr int kFirst = __COUNTER__ + 1;
 
     static void Init(); // takes the values from the tables in memory
+    static const std::vector<Constant>& All();
 
     // Signing in, names and chat
     static inline int32_t CONSTANTS(nMajorVersion);

@@ -1,4 +1,5 @@
 #include "infoz_mgr.h"
+#include "core/record_forms.h"
 #include "core/text.h"
 #include "events.h"
 #include "global_value.h"
@@ -17,16 +18,19 @@ static std::optional<int32_t> NumberOfKey(std::string_view key) {
     return n && std::to_string(*n) == key ? n : std::nullopt;
 }
 
+void InfozMgr::Log(std::string_view line) {
+    if (OutputLog)
+        OutputLog(line);
+    else
+        std::clog << line << '\n';
+}
+
 // Every miss is logged once: battles ask for the same rows all the time.
 static void LogOnce(std::string line) {
     static std::mutex mutex;
     static std::unordered_set<std::string> known;
     std::lock_guard lock(mutex);
-    if (!known.insert(line).second) return;
-    if (InfozMgr::OutputLog)
-        InfozMgr::OutputLog(line);
-    else
-        std::clog << line << '\n';
+    if (known.insert(line).second) InfozMgr::Log(line);
 }
 
 Record* SheetData::Find(std::string_view key) const {
@@ -52,6 +56,16 @@ void SheetData::Put(std::string_view key, Ptr<Record> row) {
         m_items.push_back({std::string(key), std::move(row)});
     else
         m_items[known] = {std::string(key), std::move(row)};
+}
+
+void SheetData::Take(std::string_view key, const Ptr<Record>& row) {
+    auto* known = Find(key);
+    if (!known) return Put(key, row);
+    if (info.Find("_data")) {
+        m_former.emplace_back(info.create());
+        record::CopyByName(info, *m_former.back(), info, *known);
+    }
+    record::CopyByName(info, *known, info, *row);
 }
 
 void SheetData::Clear() {

@@ -9,12 +9,12 @@
 // A sheet is named like the class of its rows. Rows stay at their address as long as the manager lives: a change of the
 // language or a reload writes into them, so whoever keeps a row sees the new values.
 #pragma once
+#include "core/bytes.h"
 #include "enums.h"
 #include "row.h"
 #include <functional>
 #include <memory>
 #include <optional>
-#include <span>
 #include <unordered_map>
 
 namespace InfozLib {
@@ -23,6 +23,7 @@ struct AreaInfoz_Origin;
 struct BaseStringInfo;
 struct ItemSubOptUpgradeInfo;
 struct ItemTypeWeightInfo;
+struct StoredSheet;
 
 class SheetData { // the rows of one class, in stored order
 public:
@@ -45,6 +46,7 @@ public:
     }
     Record* Find(std::string_view key) const;        // exactly this key
     void Put(std::string_view key, Ptr<Record> row); // a new key comes last, a known one keeps its place
+    void Take(std::string_view key, const Ptr<Record>& row); // the same, but a known row keeps its address
     void Clear();
     std::string RowKey(int32_t nIdx) const; // how this sheet writes a number
     void LogMissing(int32_t nIdx) const;    // not for -1, which stands for nothing
@@ -52,6 +54,7 @@ public:
 
 private:
     std::vector<Item> m_items;
+    std::vector<Ptr<Record>> m_former; // groups as they were: somebody may still hold their rows
     std::unordered_map<int32_t, uint32_t> m_byNumber;
     std::unordered_map<std::string, uint32_t> m_byText; // keys that are no number
 };
@@ -89,16 +92,17 @@ public:
     static void SetInstance(std::shared_ptr<InfozMgr>);
 
     static inline std::function<void(std::string_view)> OutputLog; // where log lines go; without it to std::clog
+    static void Log(std::string_view line);
 
     // Loading. Broken input throws record::Error, and what was there before stays.
-    void LoadBinary(std::span<const uint8_t>);                           // the table stream of a pack
+    void LoadBinary(ByteView);                           // the table stream of a pack
     void LoadSingleJson(std::string_view);                               // {"ItemInfo": {"nIdx17002": {...}, ...}, ...}
-    void SetCountry(int32_t nLanguageInfoIdx, std::span<const uint8_t>); // merges the texts of one language
-    void AddMissionSetupInfoz(std::string_view szClassifiedIdx, std::span<const uint8_t>);
+    void SetCountry(int32_t nLanguageInfoIdx, ByteView); // merges the texts of one language
+    void AddMissionSetupInfoz(std::string_view szClassifiedIdx, ByteView);
     bool CheckMissionSetupInfoz(std::string_view szClassifiedIdx) const;
     static std::string GetMissionInfozFileName(std::string_view szClassifiedIdx);
 
-    // A fresh set of tables to be taken over into the living rows.
+    // Takes a fresh set of tables over into the living rows, at a time that suits the game.
     void SetReloadInfoz(std::shared_ptr<InfozMgr> pFresh) { m_pReload = std::move(pFresh); }
     void ApplyReloadInfoz();
 
@@ -167,6 +171,9 @@ public:
     std::string GetNextRVRTimeString(std::string_view szServiceGroup) const;
 
 private:
+    void Take(const std::vector<StoredSheet>&);
+    void CheckQuestOnOff();
+    void Tool_After_QuestSetupInfoz();
     const Record* FindLogged(std::string_view szSheet, int32_t nIdx, bool bPrefix) const;
     const Record* FindLogged(std::string_view szSheet, std::string_view key) const;
     const SheetData& SheetLogged(std::string_view szSheet, const record::Info&) const;

@@ -1,5 +1,6 @@
 // pack_tables FOLDER           checks the text tables of a folder
 // pack_tables FOLDER CONTENT   checks them and writes the packs that the game loads
+#include "check_tables.h"
 #include "text_tables.h"
 #include <iostream>
 
@@ -8,9 +9,13 @@ int main(int argc, char** argv) {
         std::cerr << "usage: pack_tables FOLDER [CONTENT]\n";
         return 2;
     }
-    InfozMgr mgr;
+    auto& mgr = InfozMgr::Instance();
     Problems problems;
     ReadTextTables(mgr, argv[1], problems);
+    if (problems.lines().empty()) {
+        mgr.Prepare();
+        CheckTables(problems);
+    }
     for (auto& line : problems.lines()) std::cerr << line << '\n';
     if (!problems.lines().empty()) {
         std::cerr << problems.lines().size() << " problems\n";
