@@ -138,14 +138,17 @@ void GameObject::Unpinned() {
 
 // ---- World
 
-World::World() = default;
+World::World() : m_pOuter(std::exchange(s_pCurrent, this)) {}
 World::~World() {
     while (!m_roots.empty()) {
         for (auto* t : m_roots) Destroy(&t->GetGameObject());
         EndFrame();
     }
     routines.Clear();
+    for (; !m_atEnd.empty(); m_atEnd.pop_back()) m_atEnd.back()();
+    s_pCurrent = m_pOuter;
 }
+void World::AtEnd(std::function<void()> f) { m_atEnd.push_back(std::move(f)); }
 
 GameObject& World::Create(std::string name, Transform* parent) {
     auto* o = new GameObject(*this, std::move(name));

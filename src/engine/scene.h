@@ -121,6 +121,8 @@ class World {
 public:
     World();
     ~World();
+    static World* Current() { return s_pCurrent; } // the latest that lives; null: none
+    void AtEnd(std::function<void()>);             // for what lives as long as the world but not in it
 
     GameObject& Create(std::string name, Transform* parent = nullptr);
     // Named "Template(Clone)". All parts stand when the first Awake runs, parents' before children's.
@@ -132,7 +134,7 @@ public:
     GameObject* FindTagged(std::string_view tag) const;
     template <class T> T* Find(bool inactive = false) const; // the first, parents before children
     const std::vector<Transform*>& Roots() const { return m_roots; }
-    int Layer(std::string_view name); // 0 to 31; a new name gets the next one
+    int Layer(std::string_view name); // a new name gets the next number; 0 is where objects begin
 
     // What else lives beside the scene, by type: input, bodies, the renderer. Null if this run has none.
     template <class S> void Provide(S& service) { m_services[typeid(S)] = &service; }
@@ -166,8 +168,11 @@ private:
     int m_nBuilding = 0;
     std::vector<GameObject*> m_endingObjects;
     std::vector<Component*> m_endingComponents;
-    std::vector<std::string> m_layers;
+    std::vector<std::string> m_layers{"Default"};
     std::unordered_map<std::type_index, void*> m_services;
+    std::vector<std::function<void()>> m_atEnd;
+    static inline World* s_pCurrent = nullptr;
+    World* const m_pOuter;
 };
 
 inline Transform& Component::GetTransform() const { return m_pObject->transform; }
