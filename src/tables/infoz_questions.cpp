@@ -86,8 +86,9 @@ int32_t InfozMgr::GetSetItemIdx(int32_t nItemInfoIdx) const {
 
 bool InfozMgr::IsSpecialBoxItem(int32_t nItemInfoIdx) const { return Of<After_BoxItemInfoz>().Find(nItemInfoIdx); }
 
-// Hours and minutes as 2130; the hour after midnight still belongs to the day before.
+// Times of the day are written as 2130; the hour after midnight still belongs to the day before.
 static int32_t EndOfDay(int32_t nTime) { return 2400 <= nTime && nTime <= 2499 ? 2359 : nTime; }
+static int32_t Minutes(int32_t nTime) { return nTime / 100 * 60 + nTime % 100; }
 
 static int32_t TimeOfDay(const RVRScheduleInfo& row) {
     Calendar now(_Preset::Global::NowDateTime(row.nGMT));
@@ -102,12 +103,11 @@ bool InfozMgr::IsRVRTimeNow(std::string_view szServiceGroup) const {
     return false;
 }
 
-// The first period that starts later today, otherwise tomorrow's first.
 std::string InfozMgr::GetNextRVRTimeString(std::string_view szServiceGroup) const {
     auto* schedule = Of<After_RVRScheduleInfoz>().Find(szServiceGroup);
     const RVRScheduleInfo* next = nullptr;
-    auto wait = [](const RVRScheduleInfo& row) {
-        return row.nStartTime > TimeOfDay(row) ? row.nStartTime : row.nStartTime + 2400;
+    auto wait = [](const RVRScheduleInfo& row) { // 1 to 1440 minutes
+        return (Minutes(row.nStartTime) - Minutes(TimeOfDay(row)) + 1439) % 1440 + 1;
     };
     if (schedule)
         for (auto& [key, row] : schedule->_data)

@@ -173,6 +173,9 @@ private:
         default: return 0;
         }
     }
+    static const Text& TextIn(const Record& row, const record::Member& m) {
+        return *reinterpret_cast<const Text*>(reinterpret_cast<const char*>(&row) + m.offset);
+    }
     static double Number(const SheetData& sheet, const Record& row, std::string_view column) {
         auto* member = sheet.info.Find(column);
         if (!member) throw record::Error(std::string(sheet.info.name) + " has no column " + std::string(column));
@@ -226,7 +229,7 @@ private:
         for (auto& [key, row] : sheet.items()) {
             std::vector<int32_t> numbers;
             if (member.type->kind == record::Kind::Text) {
-                auto& text = *reinterpret_cast<const Text*>(reinterpret_cast<const char*>(row.get()) + member.offset);
+                auto& text = TextIn(*row, member);
                 if (!text.empty() && text != "-")
                     for (auto& part : Split(text, ','))
                         numbers.push_back(ParseNumber<int32_t>(Trim(part)).value_or(-2));
@@ -573,11 +576,17 @@ private:
         if (Sheet<NickNameStringInfo>().empty() || Sheet<LastNameStringInfo>().empty())
             m_problems.Add("NickNameStringInfo", "random names need a row here and in LastNameStringInfo");
         if (Sheet<LanguageInfo>().empty()) m_problems.Add("LanguageInfo", "there must be a language");
-        std::set<std::string> files;
+        std::map<std::string, const LanguageInfo*> files; // the first language with a file is what the file holds
         for (auto* language : Sheet<LanguageInfo>()) {
-            Expect(!EnumName(LANG(language->nLangEnumIdx)).empty(), *language, "nLangEnumIdx", "is no language");
-            Expect(!language->szLangFileName.empty() && files.insert(ToLower(language->szLangFileName)).second,
-                   *language, "szLangFileName", "must be a name of its own");
+            auto lang = EnumName(LANG(language->nLangEnumIdx));
+            Expect(!lang.empty(), *language, "nLangEnumIdx", "is no language");
+            Expect(!language->szLangFileName.empty(), *language, "szLangFileName", "must have a name");
+            auto* first = files.emplace(ToLower(language->szLangFileName), language).first->second;
+            if (first == language || lang.empty()) continue;
+            auto* column = record::InfoOf<StringInfo>().Find("szString_" + std::string(lang));
+            bool own = false;
+            for (auto* text : Sheet<StringInfo>()) own |= !TextIn(*text, *column).empty();
+            Expect(!own, *language, "szLangFileName", "this language has texts, so it needs a file of its own");
         }
         // A translation fills in the same values as the English text.
         auto& base = record::InfoOf<BaseStringInfo>();
@@ -587,8 +596,7 @@ private:
                 auto& texts = static_cast<const BaseStringInfo&>(*row);
                 for (auto& member : base.members) {
                     if (member.type->kind != record::Kind::Text) continue;
-                    auto& text =
-                        *reinterpret_cast<const Text*>(reinterpret_cast<const char*>(row.get()) + member.offset);
+                    auto& text = TextIn(*row, member);
                     if (!text.empty() && Blanks(text) != Blanks(texts.szString_ENG))
                         Add(sheet.info.name, key, member.name, "fills in other values than the English text");
                 }

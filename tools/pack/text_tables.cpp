@@ -1,8 +1,8 @@
 #include "text_tables.h"
+#include "core/files.h"
 #include "core/numbers.h"
 #include "core/text.h"
 #include "formula.h"
-#include <fstream>
 
 namespace fs = std::filesystem;
 
@@ -51,11 +51,9 @@ std::vector<Line> Lines(std::string_view text) {
     return lines;
 }
 
-std::string ReadFile(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    std::string text{std::istreambuf_iterator<char>(file), {}};
-    if (!file) throw record::Error("can't read " + path.string());
-    return text;
+std::string ReadText(const fs::path& path) {
+    auto bytes = ReadFile(path);
+    return bytes ? std::string(ByteView(*bytes).text()) : "";
 }
 
 // One row of a sheet while it is being made. A formula can name other columns of its row, whatever their order.
@@ -223,7 +221,6 @@ void ReadTextTables(InfozMgr& mgr, const fs::path& folder, Problems& problems) {
     for (auto& file : fs::directory_iterator(folder))
         if (file.path().extension() == ".table" && file.path().stem() != "curves") files.push_back(file.path());
     std::sort(files.begin(), files.end());
-    auto curvesFile = folder / "curves.table";
-    auto curves = fs::exists(curvesFile) ? ReadCurves(ReadFile(curvesFile), problems) : Curves();
-    for (auto& file : files) ReadTextTable(mgr, file.stem().string(), ReadFile(file), curves, problems);
+    auto curves = ReadCurves(ReadText(folder / "curves.table"), problems);
+    for (auto& file : files) ReadTextTable(mgr, file.stem().string(), ReadText(file), curves, problems);
 }
