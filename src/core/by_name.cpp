@@ -123,7 +123,7 @@ public:
             if (!key || !row || !Set(TypeOf<Text>(), &name, *key) || row->kind != Stored::Object
                 || ClassName(*row) != info.name)
                 throw Error(std::string("a row that is no ") + info.name);
-            rows.push_back({std::move(name), Make(*row, info)});
+            rows.push_back({std::move(name), Ptr<::Record>(Make(*row, info).record())});
         }
         return rows;
     }

@@ -16,7 +16,7 @@ Bytes WriteByName(const Type&, const void* value, const Registry* derived = null
 // A sheet: a dictionary whose rows are all of one class.
 struct Row {
     Text key;
-    PtrBase row;
+    Ptr<::Record> row;
 };
 std::vector<Row> ReadRows(ByteView stream, const Info&);
 Bytes WriteRows(const std::vector<Row>&, const Info&);
