@@ -169,8 +169,10 @@ List<Ptr<_BaseItemInfo>> _EquippedItem::ToList() const {
     add(medalItem);
     add(fleetSkill);
     for (auto& [pos, mercenary] : dicEquippedMercenary) add(mercenary);
-    for (auto& [pos, slot] : dicEquipItemSlot) add(GetWorn(pos));
-    for (auto& [pos, slot] : dicSkillSlot) add(GetWorn(pos));
+    for (auto& [pos, slot] : dicEquipItemSlot)
+        if (slot) add(slot->equippedItem);
+    for (auto& [pos, slot] : dicSkillSlot)
+        if (slot) add(slot->equippedSkill);
     return all;
 }
 }

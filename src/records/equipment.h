@@ -58,7 +58,7 @@ RECORD(_VDLSkillSlot) {
     int32_t nInfoIdx() const { return equippedSkill ? equippedSkill->nInfoIdx : -1; }
 };
 
-// Everything that one hero wears. It refers to the player's own things, and a copy refers to the same ones.
+// Everything that one hero wears. It refers to the player's own things; a copy refers to the same things and slots.
 RECORD(_EquippedItem, EquipmentGetters<_EquippedItem>) {
     Ptr<_PlaneItemInfo> FIELD(planeItem, "pl");                       // at AIRPLANE, and read at CHARACTER too
     Dict<ITEM_EQUIPPOS, Ptr<_ItemInfo>> FIELD(dicEquippedItem, "it"); // the older game's; the hero's are in slots
