@@ -20,4 +20,4 @@ template <class T> const T* As(const BasePacket* pThePacket) {
 }
 }
 
-#define MESSAGE(Name, cmd) RECORD(Name, Message<cmd>)
+#define MESSAGE(Name, cmd) RECORD(Name, ::_Preset::Message<cmd>)

@@ -34,9 +34,11 @@ const Info& Cases::Of(const Record& r) const {
     for (auto& c : all)
         if (c.holds(r)) return c.info();
     int status = 0;
-    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(typeid(r).name(), nullptr, nullptr, &status),
+    std::unique_ptr<char, void (*)(void*)> full(abi::__cxa_demangle(typeid(r).name(), nullptr, nullptr, &status),
                                                 std::free);
-    throw Error(std::string("Unknown subtype of Union:") + (name ? name.get() : typeid(r).name()));
+    std::string name = full ? full.get() : typeid(r).name();
+    for (size_t i; (i = name.find("::")) != name.npos; name[i] = '.') name.erase(i, 1);
+    throw Error("Unknown subtype of Union:" + name);
 }
 
 const Info* Cases::Find(std::string_view key) const {
@@ -61,14 +63,18 @@ void Assign(const Type& t, void* to, const void* from) {
 }
 
 void Reset(const Type& t, void* value) {
-    if (t.kind == Kind::Text)
+    if (t.kind == Kind::Pair) {
+        Reset(*t.key, value);
+        Reset(*t.item, static_cast<char*>(value) + t.valueAt);
+    } else if (t.kind == Kind::Text) {
         *static_cast<Text*>(value) = nullptr;
-    else if (t.kind == Kind::Record || t.kind == Kind::Union)
+    } else if (t.kind == Kind::Record || t.kind == Kind::Union) {
         *static_cast<PtrBase*>(value) = {};
-    else if (t.kind == Kind::List || t.kind == Kind::Dict)
+    } else if (t.kind == Kind::List || t.kind == Kind::Dict) {
         static_cast<ListBase*>(value)->reset();
-    else
+    } else {
         std::memset(value, 0, t.size);
+    }
 }
 
 Registry::Registry(std::initializer_list<const Info& (*)()> classes) {

@@ -20,7 +20,7 @@ std::string ToJson(const Node&);  // without blanks
 // Members stand under their JSON keys. Reading skips unknown ones and leaves missing ones as they are.
 Node ToNode(const Info&, const Record&);
 void FromNode(const Info&, Record&, const Node&); // throws Error
-template <class R> std::string ToJson(const R& r) { return ToJson(ToNode(InfoOf<R>(), r)); }
+template <std::derived_from<Record> R> std::string ToJson(const R& r) { return ToJson(ToNode(InfoOf<R>(), r)); }
 template <class R> Ptr<R> FromJson(std::string_view s) {
     auto r = Make<R>();
     FromNode(InfoOf<R>(), *r, ParseJson(s));
@@ -29,7 +29,7 @@ template <class R> Ptr<R> FromJson(std::string_view s) {
 
 // For logs: the name, then a line for each member that is not secret.
 std::string ToText(const Info&, const Record&);
-template <class R> std::string ToText(const R& r) { return ToText(InfoOf<R>(), r); }
+template <std::derived_from<Record> R> std::string ToText(const R& r) { return ToText(InfoOf<R>(), r); }
 
 void CopyByName(const Info& toInfo, Record& to, const Info& fromInfo,
                 const Record& from); // members of one name and type

@@ -1,5 +1,5 @@
 // A closed list of record classes that stored names can stand for:
-//     const record::Registry kRows{record::InfoOf<ItemInfo>, record::InfoOf<SoundInfo>, ...};
+//     const auto kRows = record::Registry::Of<ItemInfo, SoundInfo, ...>();
 // Nothing outside the list can be made from a name that comes from a file or a peer.
 #pragma once
 #include "record.h"
@@ -10,6 +10,7 @@ namespace record {
 
 class Registry {
 public:
+    template <class... R> static Registry Of() { return {InfoOf<R>...}; }
     Registry(std::initializer_list<const Info& (*)()> classes);
     const Info* Find(std::string_view name) const; // null if it is not in the list
     const Info* Find(const Record&) const;         // of the object's own class
