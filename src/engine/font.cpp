@@ -216,10 +216,14 @@ std::vector<uint8_t> Levels(const std::u16string& text, bool& backwards) {
 // Where lines may begin. Thai, Japanese and Chinese write no spaces; Korean lines look better when words stay whole.
 std::vector<char> Breaks(const std::u16string& text) {
     std::vector<char> breaks(text.size() + 1);
-    static std::map<std::string, UBreakIterator*> iterators;
-    UBreakIterator*& words = iterators[s_language];
+    struct Close {
+        void operator()(UBreakIterator* words) { ubrk_close(words); }
+    };
+    static std::map<std::string, std::unique_ptr<UBreakIterator, Close>> iterators;
     UErrorCode error = U_ZERO_ERROR;
-    if (!words) words = ubrk_open(UBRK_LINE, s_language.c_str(), nullptr, 0, &error);
+    auto& kept = iterators[s_language];
+    if (!kept) kept.reset(ubrk_open(UBRK_LINE, s_language.c_str(), nullptr, 0, &error));
+    UBreakIterator* words = kept.get();
     ubrk_setText(words, text.data(), int(text.size()), &error);
     if (U_FAILURE(error)) return breaks;
     for (int at = ubrk_first(words); at != UBRK_DONE; at = ubrk_next(words)) breaks[at] = true;

@@ -39,7 +39,9 @@ struct Device { // open while a clip is loaded
 void* SoundClip::Chunk() const {
     if (m_chunk || m_bytes.empty()) return m_chunk.get();
     auto device = Device::Get();
-    Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(m_bytes.data(), int(m_bytes.size())), 1);
+    SDL_RWops* file = SDL_RWFromConstMem(m_bytes.data(), int(m_bytes.size()));
+    Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 0);
+    SDL_RWclose(file);
     if (chunk) m_chunk = std::shared_ptr<Mix_Chunk>(chunk, [device](Mix_Chunk* c) { Mix_FreeChunk(c); });
     if (!chunk) Log::Warning("Sound " + name + " can't be read: " + SDL_GetError());
     m_bytes = {};

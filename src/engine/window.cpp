@@ -11,12 +11,13 @@ Window::Window(const std::string& title, glm::ivec2 size, bool hidden) {
     auto check = [](const void* made) {
         if (!made) throw std::runtime_error(std::string("No window to draw in: ") + SDL_GetError());
     };
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) check(nullptr);
+    bool first = !SDL_WasInit(SDL_INIT_VIDEO);
+    if (first && SDL_InitSubSystem(SDL_INIT_VIDEO)) check(nullptr);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);
+    if (first) SDL_GL_LoadLibrary(nullptr); // once for all windows: the driver stays loaded
     uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (hidden) flags |= SDL_WINDOW_HIDDEN;
     for (int samples : {4, 0}) { // smooth edges where the driver has them
@@ -35,7 +36,6 @@ Window::Window(const std::string& title, glm::ivec2 size, bool hidden) {
 Window::~Window() {
     SDL_GL_DeleteContext(m_context);
     SDL_DestroyWindow(Sdl(m_window));
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 glm::ivec2 Window::Size() const {
