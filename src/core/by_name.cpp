@@ -143,10 +143,13 @@ private:
     std::string_view ClassName(const Value& object) const {
         return nrbf::ShortName(m_graph.classes()[m_graph.ClassOf(object)].name);
     }
+    // A member of a container or of a pair, which have but a few.
     std::optional<Value> Find(const Value& object, std::string_view member) const {
         if (object.kind != Stored::Object) return std::nullopt;
+        auto& names = m_graph.classes()[m_graph.ClassOf(object)].members;
+        if (names.size() > 8) return std::nullopt;
         nrbf::Items members(m_graph, object);
-        for (auto& name : m_graph.classes()[m_graph.ClassOf(object)].members) {
+        for (auto& name : names) {
             auto value = members.Next();
             if (name == member) return value;
         }
