@@ -1,0 +1,65 @@
+#include "npc_calc.h"
+#include "core/codes.h"
+#include "core/dice.h"
+#include "core/numbers.h"
+#include "tables/airplanes.h"
+#include "tables/dungeons.h"
+#include "tables/global_value.h"
+#include "tables/infoz_mgr.h"
+#include "tables/items.h"
+#include "tables/missions.h"
+
+using namespace InfozLib;
+
+namespace _MissionLib {
+
+int32_t NpcCalc::GetHP(int32_t nTheObjectIdx, int32_t nTheGradeIdx, int32_t nTheTeam, BATTLE_TYPE nTheBattleType,
+                       int32_t nTheUserCnt, int32_t nTheWavePlayCnt) {
+    auto* object = Infoz<AirplaneInfo>(nTheObjectIdx);
+    auto* grade = object ? Infoz<NpcGradeInfo>(nTheGradeIdx) : nullptr;
+    if (!grade) return 0;
+    auto* weights = Infoz<After_ItemAirplaneWeightInfoz>(object->nClass);
+    bool bOurs = nTheBattleType == BATTLE_TYPE::MISSION && nTheTeam == 1;
+    float fWeight = !weights ? 1 : bOurs ? weights->fPlaneHP4OurForces : weights->fPlaneHP;
+    float fPlays = 1 + 0.1f * static_cast<float>(std::max(nTheWavePlayCnt, 1) - 1);
+    float fUsers = 1 + 0.2f * static_cast<float>(nTheUserCnt - 1);
+    return Trunc(fUsers * (fPlays * (fWeight * static_cast<float>(grade->nHP))));
+}
+
+namespace NpcCalc_VDL {
+
+static int32_t OfStage(int32_t nTheBattleStage, int32_t BattleStageInfo::*column) {
+    auto* stage = Infoz<BattleStageInfo>(nTheBattleStage);
+    return stage ? stage->*column : 0;
+}
+int32_t GetFieldNpcMaxHP(int32_t n) { return OfStage(n, &BattleStageInfo::nNPC_HP); }
+int32_t GetFieldNpcAtk(int32_t n) { return OfStage(n, &BattleStageInfo::nNPC_Atk); }
+int32_t GetFieldNpcDef(int32_t n) { return OfStage(n, &BattleStageInfo::nNPC_Def); }
+int32_t GetFieldBossNpcMaxHP(int32_t n) { return OfStage(n, &BattleStageInfo::nBossNPC_HP); }
+int32_t GetFieldBossNpcAtk(int32_t n) { return OfStage(n, &BattleStageInfo::nBossNPC_Atk); }
+int32_t GetFieldBossNpcDef(int32_t n) { return OfStage(n, &BattleStageInfo::nBossNPC_Def); }
+
+static bool Check() {
+    auto& dice = Dice::Battle();
+    auto percent = dice.Roll(GlobalValue::nCriticalBaseMin, GlobalValue::nCriticalBaseMax);
+    return percent * 100 >= dice.Roll(1, 10000);
+}
+bool CheckAvoid() { return Check(); }
+bool CheckCritical() { return Check(); }
+
+int32_t GetDungeonStage(int32_t nTheWaveIdx, int32_t nThePlayCnt) {
+    return std::max(0, 2 * nThePlayCnt - nTheWaveIdx % 10 % 2 - 1);
+}
+
+int32_t GetDungeonWavePlayCnt(const Ptr<_MissionWavePlayInfo>& play) { return std::max(1, play ? play->nPlayCnt : 0); }
+
+int32_t GetDungeonNpcBaseStageIdx(int32_t nTheWaveIdx, int32_t nThePlayCnt) {
+    const int32_t terms[] = {1, GlobalValue::nDungeon1NpcPowerStageTerm, GlobalValue::nDungeon2NpcPowerStageTerm,
+                             GlobalValue::nDungeon3NpcPowerStageTerm};
+    auto dungeon = static_cast<size_t>(MISSION_WAVEIDX::GetDungeonIdx(nTheWaveIdx));
+    auto term = terms[dungeon < std::size(terms) ? dungeon : 0];
+    return std::max(1, GetDungeonStage(nTheWaveIdx, nThePlayCnt) * term);
+}
+
+}
+}
