@@ -19,7 +19,9 @@ public:
     virtual void ReqVDLGetPilotIdx() {}          // asks the web for the number that names this hero there
     virtual void ReqMissionPCInfoRefresh2MissionLib(Ptr<BasePacket>) {} // hands the battle copy to the battle host
     virtual void ReqRankingUpdate(VDL_RANKING_TYPE, int64_t /*score*/) {}
-    virtual void CheckLazyReqReceipt() {} // reports purchases held back until the pilot's number was known
+    virtual void CheckLazyReqReceipt() {}             // reports purchases held back until the pilot's number was known
+    virtual void SendVDLPVPResult(bool /*bIsWin*/) {} // reports a fight in the arena
+    virtual void ReqVDLPVPApplyWinResult(int64_t /*nTheEnemyIdx*/) {}
 
     // Local answers, built on SendToLogic.
     void SendLocalPilotRefresh();
@@ -48,5 +50,22 @@ struct _ {
     static inline BattleHost* boxlinker = nullptr;
     static _PCInfo* mypcinfo();    // null without a player
     static int32_t nBattleStage(); // 0 without a player
+
+    // What the player did. The quests hear of it, and the hero's records count it.
+    static void OnNpcKill();
+    static void OnForgingDone();
+    static void OnItemDisassembleDone(int32_t nTheCnt);
+    static void OnStageClear();
+    static void OnEquipSlotUpgrade(int32_t nTheCnt);
+    static void OnSkillUpgrade();
+    static void OnDungeonPlay();
+    static void OnTimeBossPlay();
+    static void OnPVPPlay();
+    static void OnPVPWin(int64_t nTheEnemyIdx);
+    static void OnPVPLose();
+    static void OnMercenarySkillLevelUp();
+    static void OnFastCombatDone();
+    static void OnGuardianLevelUp();
+    static void OnShopBuy();
 };
 }

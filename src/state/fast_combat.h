@@ -1,0 +1,21 @@
+// Fast combat: the rewards of two hours of battle at once, for cash, a few times a day.
+#pragma once
+#include "locator.h"
+#include "records/hero_content.h"
+
+namespace Link {
+
+class FastCombatData {
+public:
+    static FastCombatData& Instance();
+
+    Ptr<_VDL_FastCombatSaveData> saveData = Make<_VDL_FastCombatSaveData>(); // the save's own
+
+    int32_t nRemainTicket() const; // today; the VIP grade says how many there are
+    int32_t nRewardGhem() const;
+    int32_t nRewardExp() const;
+    int32_t nRewardItemCnt() const;
+    int32_t nCashPrice() const;
+    ERRCODE ReqFastCombat(Ptr<VDL_FastCombatResult>& OutResult);
+};
+}
