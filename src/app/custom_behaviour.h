@@ -37,6 +37,7 @@ public:
     virtual void SetActive(Component*, bool); // its object
     virtual void SetParent(GameObject*);      // keeps the place in the world; null: to the top
     virtual void SetParent(Transform*);
+    void SetParent(std::nullptr_t) { SetParent(static_cast<Transform*>(nullptr)); }
     void SetLayer(Layer layer, bool bTheRecursively = false) { SetLayer(&GetGameObject(), layer, bTheRecursively); }
     void SetLayer(Transform*, Layer, bool bTheRecursively = false);
     void SetLayer(GameObject*, Layer, bool bTheRecursively = false);

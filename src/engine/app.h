@@ -1,10 +1,12 @@
-// The frame: everything that happens in one, in its one order.
+// The frame: everything that happens in one, in its one order. Input, bodies, sound and whatever else is no component
+// comes from outside; the world hands it to who asks for it, and it works at its place in the frame:
+//     app.world.Provide(input);
+//     app.At(Phase::Input, [&](double) { input.NextFrame(); });
 #pragma once
 #include "scene.h"
 
 namespace engine {
 
-// Where the parts of the engine that are no components do their work in a frame.
 enum class Phase { Input, Bodies, Agents, Animation, Layout, Draw };
 
 class App {

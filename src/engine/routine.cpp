@@ -18,8 +18,7 @@ struct Scheduler::Entry {
 };
 
 Scheduler::Scheduler() = default;
-Scheduler::~Scheduler() { Clear(); }
-void Scheduler::Clear() {
+Scheduler::~Scheduler() {
     while (!m_entries.empty()) { // what ends with a routine may start another
         StopIf([](auto&) { return true; });
         Sweep();
@@ -81,7 +80,9 @@ void Scheduler::Step(Entry& e) {
             e.run.innermost = h.promise().outer;
             if (e.run.innermost && !e.over) continue; // the one that waited for it goes on at once
             e.over = m_bStopped = true;
-            if (auto error = h.promise().error) Guard("routine " + e.tag, [&] { std::rethrow_exception(error); });
+            try {
+                if (auto error = h.promise().error) std::rethrow_exception(error);
+            } catch (...) { Fail(e); }
         } else if (e.run.innermost != h && !e.over) {
             continue; // it waits for another one: that begins at once
         }
@@ -92,17 +93,24 @@ void Scheduler::Step(Entry& e) {
     e.running = false;
 }
 
+void Scheduler::Fail(Entry& e) {
+    e.over = m_bStopped = true;
+    Log::Caught("routine " + e.tag + (e.owner ? " of " + TypeName(typeid(*e.owner)) : ""));
+}
+
 void Scheduler::Update() {
     const auto now = Clock::GameTime();
     const auto n = m_entries.size(); // those started from now on take their first step in Start
     for (size_t i = 0; i < n; ++i) {
         auto& e = *m_entries[i];
         if (e.over || e.due > now || e.frame == m_nFrame) continue;
-        bool ready = true;
-        if (e.run.wait.until && !Guard("condition of routine " + e.tag, [&] { ready = e.run.wait.until(); }))
-            e.over = m_bStopped = true;
-        else if (ready)
-            Step(e);
+        try {
+            if (e.run.wait.until && !e.run.wait.until()) continue;
+        } catch (...) {
+            Fail(e);
+            continue;
+        }
+        Step(e);
     }
     if (m_bStopped) Sweep();
 }

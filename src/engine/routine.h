@@ -5,7 +5,8 @@
 //     }
 //     StartRoutine(Open(), "Open");                           // the first step runs in this call
 // The owner's storage stays until the routine ends, its life does not: after a wait, test Alive() before touching the
-// scene. Take parameters by value. A lambda's captures are gone after the first wait: give it parameters instead.
+// scene. Take parameters by value, texts as std::string. A lambda's captures are gone after the first wait: give it
+// parameters instead.
 #pragma once
 #include "object.h"
 #include <coroutine>
@@ -95,7 +96,6 @@ public:
     void Stop(std::string_view tag); // everybody's
     void Stop(const Object& owner);  // all of this owner
     void Stop(const Object& owner, std::string_view tag);
-    void Clear(); // ends them all, now
 
     void BeginFrame() { ++m_nFrame; }
     void Update(); // a step for each that waits since an earlier frame, in the order of their start
@@ -105,6 +105,7 @@ private:
     template <class F> void StopIf(F);
     Entry* Find(Task) const;
     void Step(Entry&);
+    void Fail(Entry&); // in a catch block
     void Sweep();
     std::vector<std::unique_ptr<Entry>> m_entries;
     uint64_t m_nLast = 0, m_nFrame = 0;

@@ -144,7 +144,6 @@ World::~World() {
         for (auto* t : m_roots) Destroy(&t->GetGameObject());
         EndFrame();
     }
-    routines.Clear();
     for (; !m_atEnd.empty(); m_atEnd.pop_back()) m_atEnd.back()();
     s_pCurrent = m_pOuter;
 }
@@ -212,6 +211,10 @@ void World::Start() {
 void World::FixedUpdate() { Step(m_fixed, &Component::FixedUpdate, "FixedUpdate"); }
 void World::Update() { Step(m_updates, &Component::Update, "Update"); }
 void World::LateUpdate() { Step(m_lates, &Component::LateUpdate, "LateUpdate"); }
+void World::Resume() {
+    for (auto* root : std::vector(m_roots))
+        for (auto* c : root->GetGameObject().GetInChildren<Component>(true)) Call(*c, &Component::OnResume, "OnResume");
+}
 void World::Step(std::vector<Component*>& all, void (Component::*hook)(), const char* name) {
     for (size_t i = 0, n = all.size(); i < n; ++i) // what is added now begins in the next frame
         if (auto& c = *all[i]; c.m_bStarted && c.enabled && c.m_pObject->m_bInHierarchy) Call(c, hook, name);
@@ -259,6 +262,7 @@ void World::EndFrame() {
         for (auto& c : o->m_components) c->Die();
         t.Die();
         o->Die();
+        o->m_bInHierarchy = false;
     }
     for (auto* c : components) c->Die();
     for (auto* all : {&m_starts, &m_fixed, &m_updates, &m_lates})

@@ -31,6 +31,7 @@ public:
     virtual void LateUpdate() {}
     virtual void OnTriggerEnter(Collider&) {}
     virtual void OnTriggerExit(Collider&) {}
+    virtual void OnResume() {}  // the player comes back to the game
     virtual void OnDestroy() {} // at the end of the frame; the whole object still stands
 
 private:
@@ -122,6 +123,7 @@ public:
     World();
     ~World();
     static World* Current() { return s_pCurrent; } // the latest that lives; null: none
+    bool quit = false;                             // set by whoever ends the game
     void AtEnd(std::function<void()>);             // for what lives as long as the world but not in it
 
     GameObject& Create(std::string name, Transform* parent = nullptr);
@@ -143,7 +145,6 @@ public:
         return i == m_services.end() ? nullptr : static_cast<S*>(i->second);
     }
 
-    Scheduler routines;
     double delta = 0, realDelta = 0; // seconds of this frame: of game time, unscaled
 
     // The steps of a frame; App calls them.
@@ -152,6 +153,7 @@ public:
     void Update();
     void LateUpdate();
     void EndFrame(); // what was destroyed goes
+    void Resume();
 
 private:
     friend class GameObject;
@@ -173,6 +175,9 @@ private:
     std::vector<std::function<void()>> m_atEnd;
     static inline World* s_pCurrent = nullptr;
     World* const m_pOuter;
+
+public:
+    Scheduler routines; // last, so that they end before all else here
 };
 
 inline Transform& Component::GetTransform() const { return m_pObject->transform; }

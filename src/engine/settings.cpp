@@ -28,8 +28,7 @@ bool Settings::Save() const {
         if (auto* f = std::get_if<float>(&value)) fields.emplace_back(key, double(*f));
         if (auto* s = std::get_if<std::string>(&value)) fields.emplace_back(key, *s);
     }
-    return Guard("settings " + m_file.string(), [&] {
-        WriteFile(m_file, record::ToJson(record::Node(std::move(fields))));
-    });
+    return Guard("settings " + m_file.string(),
+                 [&] { WriteFile(m_file, record::ToJson(record::Node(std::move(fields)))); });
 }
 }

@@ -97,7 +97,7 @@ TEST_F(Routines, StopByTagReachesEverybodyStopByOwnerOnlyItsOwn) {
     routines.Stop("fx");
     app.Step(0.1);
     EXPECT_EQ(trace, "abcc");
-    routines.Clear();
+    routines.Stop(b);
     start();
     routines.Stop(b, "fx");
     app.Step(0.1);

@@ -118,6 +118,19 @@ TEST_F(Scene, AHookThatFailsCostsTheOthersNothing) {
     EXPECT_THAT(lines[1], testing::AllOf(testing::StartsWith("bad: "), testing::EndsWith("Bad::Update: update")));
 }
 
+TEST_F(Scene, EverybodyHearsThatThePlayerIsBack) {
+    struct Back : Told {
+        void OnResume() override { Tell(".back"); }
+    };
+    auto &a = Make("a"), &b = Make("b", &a);
+    a.Add<Back>();
+    b.Add<Back>();
+    a.SetActive(false);
+    Trace();
+    world.Resume();
+    EXPECT_EQ(Trace(), "a.back b.back ");
+}
+
 TEST_F(Scene, FindsByPathTypeAndTag) {
     auto &a = Make("InitScript"), &b = Make("Camera", &a), &twin = Make("InitScript"), &c = Make("Lens", &twin);
     b.SetActive(false);
