@@ -62,9 +62,14 @@ std::shared_ptr<SpriteSheet> MakeSprites(const std::string& png, const Json& abo
 MaterialPtr MakeMaterial(const Json& json, Bundle& bundle) {
     auto material = std::make_shared<Material>();
     if (json.contains("texture")) material->texture = bundle.Load<Texture>(json["texture"]);
-    if (json.contains("color")) {
-        for (int i = 0; i < 4; ++i) material->color[i] = json["color"].at(i);
-    }
+    auto color = [&](const char* name, Color& out) {
+        if (!json.contains(name)) return;
+        for (int i = 0; i < 4; ++i) out[i] = json[name].at(i);
+    };
+    color("color", material->color);
+    color("skyTop", material->sky.top);
+    color("skyHorizon", material->sky.horizon);
+    color("skyBottom", material->sky.bottom);
     material->tiling = json.value("tiling", 1.f);
     material->lit = json.value("lit", true);
     std::string blend = json.value("blend", "solid");

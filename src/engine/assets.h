@@ -7,7 +7,7 @@
 // font        a font file, "bold": another; or instead of files "face" and "boldFace": names of installed ones
 // sound       WAV or OGG
 // material    JSON: "texture": an asset's name, "color": [r, g, b, a], "tiling", "lit", "blend": "solid", "clear" or
-//             "glow", "values": {"_FlashAmount": 0, ...}; each may be missing
+//             "glow", "values": {"_FlashAmount": 0, ...}; "skyTop", "skyHorizon", "skyBottom"; each may be missing
 // animator, template    JSON, read by whoever builds objects from it
 #pragma once
 #include "draw.h"

@@ -86,11 +86,15 @@ struct Mesh : Asset {
 };
 using MeshPtr = std::shared_ptr<Mesh>;
 
+struct Sky {
+    Color top{0.35f, 0.55f, 0.85f, 1}, horizon{0.8f, 0.88f, 0.95f, 1}, bottom{0.4f, 0.4f, 0.42f, 1};
+};
 struct Material : Asset {
     TexturePtr texture; // null: plain colour
     Color color{1};
     float tiling = 1; // how often the texture fits onto the mesh; it must repeat
     bool lit = true;
+    Sky sky;                                         // the colours of a material that is used as the sky
     enum Blend { Solid, Clear, Glow } blend = Solid; // Glow adds its light to what is behind it
     // Named values that scripts set. Those with an effect: _FlashAmount (0 to 1: white), _Dissolve_Slider (1 to 0:
     // gone), _Toggle_Hit (as _FlashAmount). All others are only kept.
@@ -108,9 +112,6 @@ struct Model { // one rigid part in the world
     bool facing = false; // turned towards whoever looks: sparks, smoke
 };
 
-struct Sky {
-    Color top{0.35f, 0.55f, 0.85f, 1}, horizon{0.8f, 0.88f, 0.95f, 1}, bottom{0.4f, 0.4f, 0.42f, 1};
-};
 struct Fog {
     bool on = false;
     Color color{0.5f, 0.5f, 0.5f, 1};

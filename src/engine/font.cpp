@@ -224,6 +224,7 @@ std::vector<char> Breaks(const std::u16string& text) {
     auto& kept = iterators[s_language];
     if (!kept) kept.reset(ubrk_open(UBRK_LINE, s_language.c_str(), nullptr, 0, &error));
     UBreakIterator* words = kept.get();
+    if (!words) return breaks;
     ubrk_setText(words, text.data(), int(text.size()), &error);
     if (U_FAILURE(error)) return breaks;
     for (int at = ubrk_first(words); at != UBRK_DONE; at = ubrk_next(words)) breaks[at] = true;
@@ -236,7 +237,8 @@ std::vector<char> Breaks(const std::u16string& text) {
 class Shaper {
 public:
     Shaper(std::string_view text, const TextStyle& style) : m(ReadMarkup(text, style)), m_families(Families()) {
-        if (style.font) m_families.insert(m_families.begin(), {style.font->regular, style.font->bold});
+        if (style.font && style.font->regular)
+            m_families.insert(m_families.begin(), {style.font->regular, style.font->bold});
     }
 
     Shaped Shape() {
