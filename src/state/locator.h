@@ -4,6 +4,10 @@
 #include "records/items.h"
 #include "records/pilot.h"
 
+namespace _Preset {
+struct _VDL_DungeonCurrentRecord;
+}
+
 namespace Link {
 using namespace _Preset;
 class UserData;
@@ -13,11 +17,11 @@ class Data;
 class RequestBase {
 public:
     virtual ~RequestBase() = default;
-    virtual void
-    SendToLogic(Ptr<BasePacket> pThePacket) = 0; // an answer made here, delivered as if a server had sent it
-    virtual void LocalSave() = 0;                // now, or at the next tick when the last save is too fresh
-    virtual void ReqVDLGetPilotIdx() {}          // asks the web for the number that names this hero there
-    virtual void ReqMissionPCInfoRefresh2MissionLib(Ptr<BasePacket>) {} // hands the battle copy to the battle host
+    virtual void SendToLogic(Ptr<BasePacket>) = 0;       // an answer made here, delivered as if a server had sent it
+    virtual void LocalSave() = 0;                        // now, or at the next tick when the last save is too fresh
+    virtual void ReqVDLSaveUserData(bool /*bIsAuto*/) {} // to the cloud; an automatic one only if the player wants it
+    virtual void ReqVDLGetPilotIdx() {}                  // asks the web for the number that names this hero there
+    virtual void ReqMissionPCInfoRefresh2MissionLib(const Ptr<_MissionPCInfo>&) {} // the battle host learns of a change
     virtual void ReqRankingUpdate(VDL_RANKING_TYPE, int64_t /*score*/) {}
     virtual void CheckLazyReqReceipt() {}             // reports purchases held back until the pilot's number was known
     virtual void SendVDLPVPResult(bool /*bIsWin*/) {} // reports a fight in the arena
@@ -25,11 +29,12 @@ public:
 
     // Local answers, built on SendToLogic.
     void SendLocalPilotRefresh();
-    void SendLocalItemRefresh(const List<Ptr<_BaseItemInfo>>& listTheItem);
-    void SendLocalItemRefresh(Ptr<_BaseItemInfo> pTheItem);
+    void SendLocalItemRefresh(const List<Ptr<_BaseItemInfo>>& listTheItem = {}); // with all that waits in the state
+    void SendLocalItemRefresh(const Ptr<_BaseItemInfo>&);
     void SendLocalPowerUp(int64_t nTheFrom, int64_t nTheTo);
-    void SendLocalSimpleNoti(SIMPLENOTI nTheCode, const Text& szTheValue);
+    void SendLocalSimpleNoti(SIMPLENOTI, const Text& szTheValue = "");
     void SendLocalSystemOpenNoti(int32_t nTheStage);
+    void SendLocalScrollNotice(const List<Text>& szTheNoticez);
 };
 
 // What the player's state asks of the running battle. `_MissionLib::Linker` is the real one.
@@ -40,6 +45,7 @@ public:
     virtual VDL_BATTLE_MODE GetVDLCurrentBattleMode() const = 0;
     virtual int32_t GetVDLCurrentDungeonIdx() const = 0; // -1: none
     virtual int32_t GetRemainMissionTimerSec() const = 0;
+    virtual Ptr<_VDL_DungeonCurrentRecord> GetCurrentDungeonRecord() const = 0; // or null
     virtual void OnLevelUp(int64_t nThePilotIdx) = 0;
 };
 

@@ -1,0 +1,101 @@
+// Small rules that many others share. They ask the tables and the game's own player, nothing else.
+#pragma once
+#include "core/clock.h"
+#include "core/dice.h"
+#include "item_data.h"
+#include "records/equipment.h"
+#include "rewards.h"
+#include "system_open.h"
+
+namespace _Preset {
+struct _PCInfo;
+struct _PCSimpleInfo;
+}
+namespace InfozLib {
+struct AirplaneInfo;
+struct ItemInfo;
+struct MercenaryInfo;
+}
+
+namespace K7DAzi::Util {
+using namespace _Preset;
+using Link::RewardList;
+
+// -- The server's clock: ours, until the service says how far it is off. Daily things go by the day of its year.
+DateTime GetServerTime();
+void SetServerTime(const DateTime&); // as the service says it is now
+int64_t NowEpoch();
+int32_t Today();
+bool IsToday(int64_t nTheEpoch);
+int32_t DayOfYear(const DateTime&);
+int32_t GetVDLPVPRemainSeasonSec(); // to the next Monday
+
+// What comes back over time: one after each term since the start, and all of them on a new day. The start is 0 while
+// there is nothing to wait for. True: all came back because a day is over.
+bool CheckChargeTimer(int32_t& nCnt, int64_t& nStartEpoch, int32_t nTheMax, int64_t nTheTermSec, bool bIsDailyReset);
+
+// -- Chance
+inline int32_t GetRandom(int32_t nMin, int32_t nMax) { return Dice::Game().Roll(nMin, nMax); } // both included
+inline int32_t GetRandomArrayIdx(int32_t nTheCnt) { return GetRandom(0, nTheCnt - 1); }
+template <class L> auto* GetRandomElement(const L& list) { // null: there is none
+    return list.size() ? &*(list.begin() + GetRandomArrayIdx(int32_t(list.size()))) : nullptr;
+}
+
+// -- Names and chat
+bool CheckNickNameLength(std::string_view szTheNickName);
+bool CheckProhibitionChat(std::string_view szTheText); // false: it has a forbidden word
+bool CheckProhibitionName(std::string_view szTheText);
+std::string GetRandomNickName();
+
+// -- Equipment
+int32_t GetRandItemQuality(int32_t nTheBattleStage);
+int32_t GetRandItemGrade();
+const InfozLib::ItemInfo* GetRandVDLEquipItem(int32_t nTheClass); // a VDL_CHARACTER_CLASS, or -1 for any; null: none
+Ptr<_ItemInfo> GetRandEquipItem(int32_t nTheBattleStage);         // belongs to nobody yet
+
+// Where a hero should wear this: its place is empty, or what is there (then pOutWorn) is weaker. Else NOT_EQUIPPED.
+ITEM_EQUIPPOS FindRecommendEquipPos(const Ptr<_ItemInfo>&, const Ptr<_EquippedItem>&,
+                                    Ptr<_ItemInfo>* pOutWorn = nullptr);
+bool IsCheckItemEquipPos(const InfozLib::ItemInfo&, ITEM_EQUIPPOS);
+bool IsCheckPlaneEquipPos(const InfozLib::AirplaneInfo&, ITEM_EQUIPPOS); // the older game's mounts
+
+int32_t GetEquipSlotUpgradeMaterialCnt(const Ptr<_VDLEquipSlot>&);
+int32_t GetEquipSlotBuildUPMaterialCnt(const Ptr<_VDLEquipSlot>&);
+int32_t GetEquipSlotUpgradeGhemPrice(const Ptr<_VDLEquipSlot>&);
+int32_t GetEquipSlotBuildUpGhemPrice(const Ptr<_VDLEquipSlot>&);
+bool IsEquipSlotUpgradeAble(ITEM_EQUIPPOS);
+
+// -- Power: what the hero's things, skills and mercenaries are worth together
+int32_t GetVDLCharacterPower(const Ptr<_EquippedItem>&);
+int32_t GetVDLMercenaryPower(const Ptr<_EquippedItem>&);
+int64_t GetVDLTotalPower(const Ptr<_EquippedItem>&);
+template <class PC> int32_t GetVDLCharacterPower(const PC* pc) {
+    return pc ? GetVDLCharacterPower(pc->dicEquipped) : 0;
+}
+template <class PC> int32_t GetVDLMercenaryPower(const PC* pc) {
+    return pc ? GetVDLMercenaryPower(pc->dicEquipped) : 0;
+}
+template <class PC> int64_t GetVDLTotalPower(const PC* pc) { return pc ? GetVDLTotalPower(pc->dicEquipped) : 0; }
+
+// -- Guardian and mercenaries
+bool TryGetVDLGuardianUpgradePrice(int32_t& nOutGhemPrice, int32_t& nOutMaterialCnt);
+std::vector<Link::SkillData> GetVDLGuardianSkillDataz();               // all; those the player lacks are at level 0
+std::vector<const InfozLib::MercenaryInfo*> GetMercenarySortedSheet(); // the player's first
+int32_t GetMercenaryRespawnSec();
+
+// -- What the stage has opened
+bool IsSystemOpen(VDL_UINOTI_POS);
+int32_t GetSystemOpenStage(VDL_UINOTI_POS);                             // 0: there is none
+VDL_UINOTI_POS GetSystemOpenUIPos(int32_t nTheBattleStage);             // what opens right there; 0: nothing
+bool TryGetNextSystemOpenReward(Link::SystemOpenRewardData& OutReward); // that the player hasn't taken
+Link::SystemOpenRewardData GetGoddessShoutSystemOpenData();
+VDL_UI GoalType2UIShortCut(int32_t nTheGoalType); // where a quest's goal is reached; BLOCK while that is closed
+bool IsTimeBossOpen();
+int32_t GetFieldBossNpcInfoIdx(); // of the player's stage; 0: none
+
+// -- Rewards
+bool TryGetVDLDungeonItemReward(int32_t nTheDungeonIdx, int32_t& nOutItemInfoIdx, int32_t& nOutCnt);
+bool TryGetVDLPVPDailyReward(int32_t nTheRank, RewardList& OutRewardz); // -1: without a rank
+bool TryGetVDLPVPTimeReward(int32_t nTheRank, RewardList& OutRewardz);
+bool TryGetFirstChargeRewardz(RewardList& OutRewardz); // for the player's class
+}
