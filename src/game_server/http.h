@@ -1,0 +1,6 @@
+// The HTTP library, with the options it was built with.
+#pragma once
+#define CPPHTTPLIB_OPENSSL_SUPPORT
+#define CPPHTTPLIB_ZLIB_SUPPORT
+#define CPPHTTPLIB_BROTLI_SUPPORT
+#include <httplib.h>

@@ -1,0 +1,25 @@
+// What the service must know of the world around it: addresses, keys, habits. Nothing secret is built in.
+#pragma once
+#include "core/record.h"
+#include <filesystem>
+
+namespace Link {
+
+RECORD(ServiceSettings) {
+    Text FIELD(webAddress); // of the game's web services, "https://host:port"; null: the game starts its own
+    Text FIELD(webKey, "webKey", record::Secret);             // requests are signed with it
+    Text FIELD(gameId);                                       // "vdl"; stands in the paths of the web services
+    int32_t FIELD(webSeconds);                                // how long a web call may take: 10
+    Text FIELD(saveKeyStart, "saveKeyStart", record::Secret); // the save's password is the login key between these two
+    Text FIELD(saveKeyEnd, "saveKeyEnd", record::Secret);
+    int32_t FIELD(saveSeconds);   // between two saves: 10
+    Text FIELD(appStorePurchase); // "purchase/appstore": where purchases of the third store are checked
+    Text FIELD(logAddress);       // takes crash reports, "https://host/path"; null: none
+    bool FIELD(bSendLogs);        // the player agrees to send them
+    bool FIELD(bDeveloper);       // the developers' words in the chat act
+    ServiceSettings();
+};
+
+// From a JSON file; what it leaves out stays as above. Without the file all of it does. A broken one is an error.
+ServiceSettings ReadSettings(const std::filesystem::path&);
+}

@@ -1,0 +1,62 @@
+// Calls to the game's web services. They are made and their replies read on worker threads; the callbacks run on the
+// main thread, when the service's timer calls Drain. Each call ends in its callback, whatever happens on the way.
+#pragma once
+#include "core/record_forms.h"
+#include "settings.h"
+#include <functional>
+#include <memory>
+
+namespace Link {
+
+struct WebReply {
+    int32_t nStatus = 0; // of HTTP; 0: no reply came
+    std::string ret;     // the verdict, "success", "fail_date" ...; empty if the reply can't be read
+    record::Node res;    // what the service gives
+    bool isRead() const { return !ret.empty(); }
+    bool isSuccess() const { return nStatus == 200 && ret == "success"; }
+};
+
+class WebClient {
+public:
+    using Callback = std::function<void(const WebReply&)>;
+    // For long replies: runs on the worker thread, so it touches nothing of the game. What it answers runs on the main
+    // thread.
+    using Reader = std::function<std::function<void()>(const WebReply&)>;
+
+    explicit WebClient(const ServiceSettings&);
+    ~WebClient(); // callbacks that have not run never will
+
+    // Both run on the main thread, before the callback of the call: why no usable reply came, with the status or, if
+    // the reply can't be read, 0 and its text; and what a callback threw.
+    std::function<void(int32_t nCode, const std::string&)> OnError;
+    std::function<void(const std::exception&)> OnException;
+
+    void SetAddress(std::string address); // "https://host:port"
+    void SetAccount(std::string id);      // _PCInfo::_id
+    void SetVersion(int32_t nVersion);
+
+    // The path goes on after "/inapp/<game id>/"; pieces that come from players or records need web::Escape. Query and
+    // body are lists of names and values: {{"page", 0}, {"userkey", nPilotIdx}}.
+    void Get(const std::string& path, const record::Fields& query, Callback);
+    void Put(const std::string& path, const record::Fields& query, const record::Node& body, Callback);
+    void GetAndRead(const std::string& path, const record::Fields& query, Reader);
+
+    void Report(const std::string& address, const record::Fields& query); // unsigned, to anywhere; no reply
+    void Drain();
+
+private:
+    struct Shared;
+    std::shared_ptr<Shared> m_shared;
+};
+
+// A record inside a reply, as an object or as JSON text; null if there is none that can be read.
+template <class R> Ptr<R> ReadRecord(const record::Node* node) {
+    if (!node) return nullptr;
+    try {
+        auto r = Make<R>();
+        auto* text = node->as<std::string>();
+        record::FromNode(record::InfoOf<R>(), *r, text ? record::ParseJson(*text) : *node);
+        return r;
+    } catch (const record::Error&) { return nullptr; }
+}
+}
