@@ -20,7 +20,7 @@ static constexpr Pos kWorn[] = {Pos::WEAPON01, Pos::WEAPON02, Pos::HELMET, Pos::
 // Powers of unusual heroes reach the end of the numbers; there they stay.
 static int32_t Sum(int32_t a, int32_t b) { return Trunc(double(a) + b); }
 
-static float Base(const ItemQualityValueInfo* level) { return static_cast<float>(level->nBaseValue); }
+static int32_t Weighted(float fTheWeight, int32_t nTheBase) { return Round(fTheWeight * static_cast<float>(nTheBase)); }
 
 void OptPowerSum(Opt nTheOptIdx, int32_t nThePower, OptPowerz& powerz) {
     auto& power = powerz[nTheOptIdx];
@@ -47,9 +47,13 @@ bool TryGetOptPowerz(const Ptr<_ItemInfo>& item, int32_t nTheUpgrade, int32_t nT
     auto* promotion = Infoz<ItemQualityValueInfo>(nThePromotion);
     if (!quality || !upgrade || !promotion) return false;
     return AddPowerz(item, powerz, Sum(quality->nOptValue, promotion->nOptValue), [&](float fWeight, float fGrade) {
-        return Sum(Sum(Round(fWeight * Base(quality) * 0.5f * fGrade), Round(fWeight * Base(upgrade))),
-                   Round(fWeight * Base(promotion)));
+        return CalcMainOptPower(fWeight, fGrade, quality->nBaseValue, upgrade->nBaseValue, promotion->nBaseValue);
     });
+}
+
+int32_t CalcMainOptPower(float fTheWeight, float fTheGrade, int32_t nQuality, int32_t nUpgrade, int32_t nPromotion) {
+    auto own = Round(fTheWeight * static_cast<float>(nQuality) * 0.5f * fTheGrade);
+    return Sum(Sum(own, Weighted(fTheWeight, nUpgrade)), Weighted(fTheWeight, nPromotion));
 }
 
 bool TryGetOptPowerz(const Ptr<_VDLEquipSlot>& slot, OptPowerz& powerz) {
@@ -59,7 +63,7 @@ bool TryGetOptPowerz(const Ptr<_VDLEquipSlot>& slot, OptPowerz& powerz) {
 bool TryGetPureOptPowerz(const Ptr<_ItemInfo>& item, OptPowerz& powerz) {
     auto* quality = item ? Infoz<ItemQualityValueInfo>(item->nQuality) : nullptr;
     return quality && AddPowerz(item, powerz, quality->nOptValue, [&](float fWeight, float fGrade) {
-               return Round(fWeight * Base(quality) * fGrade);
+               return Round(fWeight * static_cast<float>(quality->nBaseValue) * fGrade);
            });
 }
 
@@ -158,7 +162,7 @@ bool TryGetPormotionWeight(int32_t nThePromotion, float& fOutAtk, float& fOutDef
 template <class T> static int32_t Grown(int32_t nTheLevel, int32_t nTheIdx, float T::*weight) {
     auto* level = Infoz<ItemQualityValueInfo>(nTheLevel);
     auto* row = level ? Infoz<T>(nTheIdx) : nullptr;
-    return row ? Round(row->*weight * Base(level)) : 0;
+    return row ? Weighted(row->*weight, level->nBaseValue) : 0;
 }
 
 int32_t GetGuardianAtk(int32_t nTheGuardianIdx, int32_t nTheLevel) {

@@ -27,6 +27,8 @@ int32_t GetOptPower(const OptPowerz&, IDX_ITEMSUBOPT);
 int32_t GetOptPower(const Ptr<_EquippedItem>&, IDX_ITEMSUBOPT);
 int32_t GetItemPower(const Ptr<_ItemInfo>&, int32_t nTheUpgrade, int32_t nThePromotion); // all options together
 int32_t GetItemPurePower(const Ptr<_ItemInfo>&);
+// The main option alone: its own weight, that of the item's grade, and the base values of the three levels.
+int32_t CalcMainOptPower(float fTheWeight, float fTheGrade, int32_t nQuality, int32_t nUpgrade, int32_t nPromotion);
 
 // The hero
 int32_t GetMaxHP(const Ptr<_EquippedItem>&);

@@ -106,7 +106,7 @@ public:
 
 private:
     int32_t SlotPower(int32_t nThePlusUpgrade) const;
-    bool TryGetMainOption(int32_t nTheUpgrade, int32_t& nOutValue) const;
+    int32_t MainOptionAt(int32_t nTheUpgrade) const; // -1: the tables lack something
 };
 
 // Skills of the hero and of mercenaries, and the guardian.
@@ -117,6 +117,7 @@ public:
 
     Ptr<_SkillItemInfo> skillInfo;
     const InfozLib::SkillInfo* infoSkill;
+    bool bIsMercenarySkill = false;
 
     bool bIsGuardian() const;
     int32_t nUpgrade() const; // of the guardian: the player's
