@@ -61,11 +61,15 @@ private:
     std::vector<Node*> m_open; // the arrays and objects that have not ended
 };
 
+void Append(std::string& out, const nlohmann::json& leaf) {
+    out += leaf.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+}
+void Append(std::string& out, const std::string& s) {
+    auto plain = [](char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; };
+    if (!std::all_of(s.begin(), s.end(), plain)) return Append(out, nlohmann::json(s)); // slower
+    out.append("\"").append(s).append("\"");
+}
 void Append(std::string& out, const Node& n) {
-    // Texts and fractions are the library's; the others it would only make slower.
-    auto leaf = [&](const nlohmann::json& j) {
-        out += j.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
-    };
     if (auto* list = n.as<Nodes>()) {
         out += '[';
         for (auto& i : *list) {
@@ -77,7 +81,7 @@ void Append(std::string& out, const Node& n) {
         out += '{';
         for (auto& i : *fields) {
             if (&i != fields->data()) out += ',';
-            leaf(i.first);
+            Append(out, i.first);
             out += ':';
             Append(out, i.second);
         }
@@ -87,9 +91,9 @@ void Append(std::string& out, const Node& n) {
     } else if (auto* b = n.as<bool>()) {
         out += *b ? "true" : "false";
     } else if (auto* f = n.as<double>()) {
-        leaf(*f);
+        Append(out, nlohmann::json(*f));
     } else if (auto* s = n.as<std::string>()) {
-        leaf(*s);
+        Append(out, *s);
     } else {
         out += "null";
     }

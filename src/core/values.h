@@ -198,6 +198,10 @@ template <class K, class V> class Dict : private List<Pair<K, V>> {
         else
             return int64_t(k);
     }
+    static const V& none() {
+        static const V value{};
+        return value;
+    }
 
 public:
     using Key = std::conditional_t<std::is_same_v<K, Text>, std::string_view, K>;
@@ -211,9 +215,9 @@ public:
     Item* find(const Key& k) { return begin() + ListBase::find(plain(k)); } // end() if missing
     const Item* find(const Key& k) const { return begin() + ListBase::find(plain(k)); }
     bool contains(const Key& k) const { return ListBase::find(plain(k)) != size(); }
-    V get(const Key& k) const { // zero or null if missing
+    const V& get(const Key& k) const { // zero or null if missing
         auto* i = find(k);
-        return i != end() ? i->value : V();
+        return i != end() ? i->value : none();
     }
     V& operator[](const Key& k) {
         auto i = ListBase::find(plain(k));
