@@ -33,7 +33,7 @@ void Pools::Back(Pool& pool, Item& item) {
     m_world.routines.Stop(item.despawn);
     if (!item.object || !std::exchange(item.out, false)) return;
     item.object->SetActive(false);
-    item.object->transform.SetParent(pool.holder ? &pool.holder->transform : nullptr);
+    item.object->transform.SetParent(pool.holder ? &pool.holder->transform : nullptr, false); // keeps its own scale
 }
 
 void Pools::Despawn(const std::string& name, GameObject* o, double seconds) {

@@ -226,13 +226,15 @@ TEST_F(Scene, PooledObjectsAreUsedAgainAsTheyWereLeft) {
     EXPECT_EQ(a->name + b->name, "Coin(Clone)001Coin(Clone)002");
     a->layer = 7;
     a->transform.SetPosition(kOne);
-    a->transform.SetParent(&Make("window").transform);
+    auto& window = Make("window").transform;
+    a->transform.SetParent(&window);
+    window.SetLocalScale(kZero); // closed
     Trace();
     pools.Despawn("InGame", a);
     EXPECT_FALSE(a->Active());
     EXPECT_NE(pools.Spawn("InGame", other), a);
     EXPECT_EQ(pools.Spawn("InGame", made), a);
-    EXPECT_TRUE(a->Active() && a->layer == 7 && a->transform.Position() == kZero);
+    EXPECT_TRUE(a->Active() && a->layer == 7 && a->transform.Position() == kZero && a->transform.Scale() == kOne);
     EXPECT_EQ(Trace(), "(Clone).awake "); // only the other's
 
     pools.Despawn("InGame", a, 1);
