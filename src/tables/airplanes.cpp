@@ -3,9 +3,9 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(After_AirplaneAbility_S01, After_AirplaneTreeUIInfoz, AirplaneInfo, AirplaneRemodelInfo);
-RECORD_TABLES(AirplaneRemodelSuccessPercent, AirplaneRemodelTechPointInfo, AirplaneSkillInfoz_S01);
-RECORD_TABLES(After_AirplaneRemodelTechPointInfoz, AirplaneTreeInfo, AirplaneTreeInfoz_S01, AirplaneTreeUIInfo);
-RECORD_TABLES(AirplaneAbility_S01, After_AirplaneTreeInfoz);
+RECORD_TABLES(AirplaneInfo, AirplaneRemodelInfo, AirplaneRemodelSuccessPercent, AirplaneRemodelTechPointInfo);
+RECORD_TABLES(After_AirplaneRemodelTechPointInfoz, AirplaneTreeInfo, After_AirplaneTreeInfoz, AirplaneTreeUIInfo);
+RECORD_TABLES(After_AirplaneTreeUIInfoz, AirplaneTreeInfoz_S01, AirplaneSkillInfoz_S01, AirplaneAbility_S01);
+RECORD_TABLES(After_AirplaneAbility_S01);
 
 }

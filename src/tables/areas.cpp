@@ -3,7 +3,7 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(After_AreaInfoz_Origin_Stage, AreaInfoz_Origin, AreaMissionButtonPosInfo, After_AreaInfoz_Origin);
+RECORD_TABLES(AreaInfoz_Origin, After_AreaInfoz_Origin, After_AreaInfoz_Origin_Stage, AreaMissionButtonPosInfo);
 RECORD_TABLES(After_AreaMissionButtonPosInfoz, AreaInfoz_S01, After_AreaInfoz_S01);
 
 }

@@ -3,8 +3,7 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(NpcRenderTextureInfo, WorldBossNpcInfo, TimeBossNpcInfo, DragonRaidRewardInfo, TimeBossRankRewardInfo);
-RECORD_TABLES(LootBossDungeonNpcInfo, DungeonInfo, BossDungeonInfo, ChallengeInfo, MonsterInfo, NationalFlagInfo);
-RECORD_TABLES(NpcGradeInfo);
+RECORD_TABLES(DungeonInfo, BossDungeonInfo, LootBossDungeonNpcInfo, WorldBossNpcInfo, TimeBossNpcInfo);
+RECORD_TABLES(TimeBossRankRewardInfo, DragonRaidRewardInfo, NpcGradeInfo, MonsterInfo);
 
 }

@@ -1,12 +1,42 @@
-// Events and schedules.
+// Events and what servers announce.
 #pragma once
 #include "row.h"
 
 namespace InfozLib {
 
-struct gInfo_AttendEventRewardInfo;
+// What every event has.
+RECORD(gInfo_EventBaseInfo) {
+    int32_t FIELD(nOrder);
+    Text FIELD(szStartDT);
+    int32_t FIELD(nEvtState);
+    Text FIELD(szEndDT);
+    int32_t FIELD(nTitleStringIdx);
+    Text FIELD(szMainSubUrlz); // sz...z: lists
+    int32_t FIELD(nManualKey);
+    Text FIELD(szBlockStorez);
+    int32_t FIELD(nIdx);
+    Text FIELDS(szWeekFilterz, szBannerSubUrlz);
+};
 
+// More of everything for a while.
+RECORD(gInfo_BoostEventInfo, gInfo_EventBaseInfo) {
+    float FIELD(fGhemBoost);      // factors
+    Text FIELD(szDungeonRewardz); // one for each dungeon
+    float FIELDS(fDropBoost, fExpBoost);
+};
+
+// Gifts for coming back.
+RECORD(gInfo_AttendEventInfo, gInfo_EventBaseInfo) { int32_t FIELD(nIsRepeat); };
+
+RECORD(gInfo_AttendEventRewardInfo) {
+    int32_t FIELDS(nEventIdx, nRewardType, nRewardInfoIdx, nRewardCnt, nIdx, nStep);
+};
+// By event.
 RECORD(After_gInfo_AttendEventRewardInfoz) { List<Ptr<gInfo_AttendEventRewardInfo>> FIELD(_data); };
+
+// A shop list that is open for a while.
+RECORD(gInfo_ShopEventInfo, gInfo_EventBaseInfo) { int32_t FIELD(nShopInfoIdx); };
+RECORD(gInfo_PatchNoteEventInfo, gInfo_EventBaseInfo){};
 
 RECORD(gInfo_TriggerPopUp) {
     Text FIELD(szPopupDescStringKey);
@@ -17,53 +47,7 @@ RECORD(gInfo_TriggerPopUp) {
     int32_t FIELD(nIdx);
 };
 
-RECORD(gInfo_WeeklyAchievementInfo) {
-    int32_t FIELDS(nStart_Day, nStart_Month, nStart_Year, nEnd_Year, nWeeklyAchievementInfozIdx, nEnd_Month);
-    int32_t FIELDS(nIsApply, nIdx, nEnd_Day);
-};
-
-RECORD(gInfo_EventBaseInfo) {
-    int32_t FIELD(nOrder);
-    Text FIELD(szStartDT);
-    int32_t FIELD(nEvtState);
-    Text FIELD(szEndDT);
-    int32_t FIELD(nTitleStringIdx);
-    Text FIELD(szMainSubUrlz);
-    int32_t FIELD(nManualKey);
-    Text FIELD(szBlockStorez);
-    int32_t FIELD(nIdx);
-    Text FIELDS(szWeekFilterz, szBannerSubUrlz);
-};
-
-RECORD(gInfo_AttendEventInfo, gInfo_EventBaseInfo) { int32_t FIELD(nIsRepeat); };
-
-RECORD(gInfo_AttendEventRewardInfo) {
-    int32_t FIELDS(nEventIdx, nRewardType, nRewardInfoIdx, nRewardCnt, nIdx, nStep);
-};
-
-RECORD(gInfo_BoostEventInfo, gInfo_EventBaseInfo) {
-    float FIELD(fGhemBoost);
-    Text FIELD(szDungeonRewardz);
-    float FIELDS(fDropBoost, fExpBoost);
-};
-
-RECORD(gInfo_ChallengeInfo) {
-    int32_t FIELD(nEndDay);
-    Text FIELD(szLeaderBoardKey);
-    int32_t FIELDS(nEndYear, nStage15, nStage14, nStage13, nStage12, nStage11, nStage10, nIdx);
-    Text FIELD(szKey);
-    int32_t FIELD(nStage03);
-    Text FIELD(szPrevLeaderBoardKey);
-    int32_t FIELDS(nStartDay, nEndMonth, nStage04, nStage05, nStage06, nStage07, nStage01, nStage02, nStartMonth);
-    int32_t FIELDS(nStage08, nStage09, nStartYear);
-};
-
-RECORD(gInfo_CheckPatchTime) {
-    int32_t FIELDS(nPatchTime, nIdx);
-    Text FIELD(szComment);
-};
-
-RECORD(gInfo_ShopEventInfo, gInfo_EventBaseInfo) { int32_t FIELD(nShopInfoIdx); };
+// The older game
 
 RECORD(gInfo_EventInfo) {
     int32_t FIELDS(nStart_Hour, nStart_Day, nNotiRewardBoxIdx, nStart_Second, nStart_Month);
@@ -97,18 +81,36 @@ RECORD(gInfo_LoginFristCome) {
 RECORD(gInfo_Noti) {
     int32_t FIELDS(nStart_Hour, nNotiRewardItemIdx, nNotiRewardItemCount);
     Text FIELDS(szPush_title, szPush_picture, szPush_msg);
-    int32_t FIELDS(nStart_Second, nStart_Day, nStart_Month, nPush_msgSize, nStart_Year, nStart_Minute);
-    int32_t FIELD(nPush_titleSize);
+    int32_t FIELDS(nStart_Second, nStart_Day, nStart_Month, nPush_msgSize, nStart_Year, nStart_Minute, nPush_titleSize);
     Text FIELDS(szPush_longText, szPush_titleColor);
     int32_t FIELDS(nIsApply, nIdx);
     Text FIELDS(szPush_type, szPush_msgColor);
+};
+
+RECORD(gInfo_ChallengeInfo) {
+    int32_t FIELD(nEndDay);
+    Text FIELD(szLeaderBoardKey);
+    int32_t FIELDS(nEndYear, nStage15, nStage14, nStage13, nStage12, nStage11, nStage10, nIdx);
+    Text FIELD(szKey);
+    int32_t FIELD(nStage03);
+    Text FIELD(szPrevLeaderBoardKey);
+    int32_t FIELDS(nStartDay, nEndMonth, nStage04, nStage05, nStage06, nStage07, nStage01, nStage02, nStartMonth);
+    int32_t FIELDS(nStage08, nStage09, nStartYear);
+};
+
+RECORD(gInfo_CheckPatchTime) {
+    int32_t FIELDS(nPatchTime, nIdx);
+    Text FIELD(szComment);
 };
 
 RECORD(gInfo_DailyAchievementInfo) {
     int32_t FIELDS(nDailyAchievementInfozIdx, nStart_Day, nStart_Month, nStart_Year, nIsApply, nIdx);
 };
 
-RECORD(gInfo_PatchNoteEventInfo, gInfo_EventBaseInfo){};
+RECORD(gInfo_WeeklyAchievementInfo) {
+    int32_t FIELDS(nStart_Day, nStart_Month, nStart_Year, nEnd_Year, nWeeklyAchievementInfozIdx, nEnd_Month, nIsApply);
+    int32_t FIELDS(nIdx, nEnd_Day);
+};
 
 RECORD(gInfo_ShopInfo) {
     int32_t FIELD(nIdx);

@@ -3,6 +3,7 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(TipInfo, UIGuideInfo, GuideChat, GuidePopupInfo, After_GuideChatz, After_UIGuideInfoz);
+RECORD_TABLES(TipInfo, NpcRenderTextureInfo, GuideChat, After_GuideChatz, GuidePopupInfo, UIGuideInfo);
+RECORD_TABLES(After_UIGuideInfoz, VDLIntroInfo, VDLIntroSFXInfo, IntroSettingInfo, After_IntroSettingInfoz);
 
 }

@@ -3,7 +3,7 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(FleetWarNodeInfo, FleetWarRewardInfo, FleetWarSetupInfo, FleetSupplyScheduleInfo, GuildInitMark);
-RECORD_TABLES(GuildUpgrade);
+RECORD_TABLES(GuildUpgrade, GuildInitMark, FleetSupplyScheduleInfo, FleetWarNodeInfo, FleetWarRewardInfo);
+RECORD_TABLES(FleetWarSetupInfo);
 
 }

@@ -3,12 +3,11 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(ItemInfo, After_ItemInfoz_Medal, ItemAirplaneWeightInfo, After_ItemAirplaneWeightInfoz);
-RECORD_TABLES(ItemBuildupAttributeInfo, After_ItemBuildupAttributeInfoz, ItemGradeInfo, ItemQualityValueInfo);
-RECORD_TABLES(ItemTypeWeightInfo, ItemPieceInfo, Limited_ItemInfo, ItemSubOptInfo, ItemSubOptUpgradeInfo);
-RECORD_TABLES(After_ItemSubOptUpgradeInfoz, ItemUpgrade, After_ItemUpgradeInfoz, ItemUpgradeInfo);
-RECORD_TABLES(EquipSlotMinUpgradeSubOptInfo, EquipSlotUpgradePriceInfo, SetItemInfo, After_SetItemInfoz, BoxItemInfo);
-RECORD_TABLES(After_BoxItemInfoz, DropItemPercentInfo, After_DropItemPercentInfoz, After_ItemStarGroupForDropInfoz);
-RECORD_TABLES(_InfozSubOpt);
+RECORD_TABLES(ItemInfo, ItemGradeInfo, ItemQualityValueInfo, ItemTypeWeightInfo, ItemSubOptInfo, ItemSubOptUpgradeInfo);
+RECORD_TABLES(After_ItemSubOptUpgradeInfoz, SetItemInfo, _InfozSubOpt, After_SetItemInfoz, EquipSlotUpgradePriceInfo);
+RECORD_TABLES(EquipSlotMinUpgradeSubOptInfo, BoxItemInfo, After_BoxItemInfoz, ItemUpgrade, After_ItemUpgradeInfoz);
+RECORD_TABLES(ItemUpgradeInfo, ItemAirplaneWeightInfo, After_ItemAirplaneWeightInfoz, ItemBuildupAttributeInfo);
+RECORD_TABLES(After_ItemBuildupAttributeInfoz, After_ItemInfoz_Medal, ItemPieceInfo, DropItemPercentInfo);
+RECORD_TABLES(After_DropItemPercentInfoz, After_ItemStarGroupForDropInfoz);
 
 }

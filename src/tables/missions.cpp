@@ -3,9 +3,11 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(After_BaseBattleSetupInfoz, After_MissionStringInfoz, After_ChallengeStageInfoz);
-RECORD_TABLES(After_IntroSettingInfoz, BaseMapInfo, MissionInfo, RaidInfo, BaseBattleSetupInfo, IntroSettingInfo);
-RECORD_TABLES(ChallengeStageInfo, RaidSetupInfo, MissionSetupInfo, MissionStringEffectInfo, MissionStringInfo);
-RECORD_TABLES(BattleMapInfo, BattleStageInfo, BattleStageRewardInfo);
+RECORD_TABLES(BattleStageInfo, BattleStageRewardInfo, BattleMapInfo, BaseBattleSetupInfo, MissionSetupInfo);
+RECORD_TABLES(RaidSetupInfo, RVRSetupInfo, After_BaseBattleSetupInfoz, After_MissionSetupInfoz);
+RECORD_TABLES(After_MissionSetupInfoz_S01, After_RaidSetupInfoz, After_RVRSetupInfoz, After_PVPSetupInfoz);
+RECORD_TABLES(After_FleetWarSetupInfoz, BaseMapInfo, MissionInfo, RaidInfo, MissionStringInfo);
+RECORD_TABLES(After_MissionStringInfoz, MissionStringEffectInfo, After_MissionDataInfoz, ChallengeInfo);
+RECORD_TABLES(ChallengeStageInfo, After_ChallengeStageInfoz, StageInfo);
 
 }

@@ -3,9 +3,9 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(SystemOpenRewardInfo, ContentOpenInfo, PromotionInfo, PromotionMissionInfo, LevelInfo, MercenaryInfo);
-RECORD_TABLES(MercenaryLevelInfo, MercenarySkillLevelUpInfo, MercenaryUpgradeInfo, VDLMercenarySlotInfo);
-RECORD_TABLES(VDLMercenarySkillSlotInfo, VDLInventoryExtendInfo, GuardianLevelUpInfo, TacticianUpgrade);
-RECORD_TABLES(TacticianUpgradePercentInfo, After_TacticianUpgradez, HeadquartersUpgrade);
+RECORD_TABLES(LevelInfo, PromotionInfo, PromotionMissionInfo, SystemOpenRewardInfo, VDLInventoryExtendInfo);
+RECORD_TABLES(GuardianLevelUpInfo, MercenaryInfo, MercenaryUpgradeInfo, MercenarySkillLevelUpInfo);
+RECORD_TABLES(VDLMercenarySlotInfo, VDLMercenarySkillSlotInfo, MercenaryLevelInfo, ContentOpenInfo, TacticianUpgrade);
+RECORD_TABLES(After_TacticianUpgradez, TacticianUpgradePercentInfo, HeadquartersUpgrade);
 
 }

@@ -3,6 +3,6 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(PVPMissionInfo, PVPRewardInfo, PVPRoomInfo, PVPSetupInfo, VDLPVPDailyRewardInfo, VDLPVPTimeRewardInfo);
+RECORD_TABLES(PVPMissionInfo, VDLPVPDailyRewardInfo, VDLPVPTimeRewardInfo, PVPRoomInfo, PVPRewardInfo, PVPSetupInfo);
 
 }

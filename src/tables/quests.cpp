@@ -3,8 +3,8 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(QuestSetupInfo, After_QuestSetupInfoz, QuestGoalMsgPatternInfo, VDLQuestInfo, VDLQuestTypeInfo);
-RECORD_TABLES(VDLDailyQuestInfo, VDLDailyQuestAchieveRewardInfo, AchievementInfoz_S01, MedalAchievementInfo);
-RECORD_TABLES(After_MedalAchievementInfoz_ClearType, StoreAchievementInfo, SevenDayChallengeInfo);
+RECORD_TABLES(VDLQuestInfo, VDLQuestTypeInfo, VDLDailyQuestInfo, VDLDailyQuestAchieveRewardInfo, SevenDayChallengeInfo);
+RECORD_TABLES(StoreAchievementInfo, QuestSetupInfo, After_QuestSetupInfoz, QuestGoalMsgPatternInfo);
+RECORD_TABLES(MedalAchievementInfo, After_MedalAchievementInfoz_ClearType, AchievementInfoz_S01);
 
 }

@@ -3,8 +3,7 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(After_MissionSetupInfoz, After_MissionSetupInfoz_S01, After_RaidSetupInfoz, After_PVPSetupInfoz);
-RECORD_TABLES(RVRNodeBonusInfo, RVRNodeInfo, After_RVRNodeInfoz, RVRRewardInfo, RVRScheduleInfo);
-RECORD_TABLES(After_RVRScheduleInfoz, RVRSetupInfo, After_RVRSetupInfoz, After_FleetWarSetupInfoz);
+RECORD_TABLES(RVRNodeInfo, After_RVRNodeInfoz, RVRScheduleInfo, After_RVRScheduleInfoz, RVRRewardInfo);
+RECORD_TABLES(RVRNodeBonusInfo, RTT_MapInfo);
 
 }

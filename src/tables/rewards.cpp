@@ -3,8 +3,9 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(RewardInfo, RewardProbabilityInfo, RewardStayConnectedInfo, IdleRewardInfo, After_RewardInfoz);
-RECORD_TABLES(After_RewardProbabilityInfoz, After_RewardStayConnectedInfoz, After_IdleRewardInfoz, VDLTimeRewardInfo);
-RECORD_TABLES(HotTimeRewardInfo, MembershipDailyRewardInfo, VIPRewardInfo, FirstChargeRewardInfo, MovieAdRewardInfo);
+RECORD_TABLES(VDLTimeRewardInfo, HotTimeRewardInfo, VIPRewardInfo, FirstChargeRewardInfo, MovieAdRewardInfo);
+RECORD_TABLES(MembershipDailyRewardInfo, RewardStayConnectedInfo, After_RewardStayConnectedInfoz, RewardInfo);
+RECORD_TABLES(After_RewardInfoz, RewardProbabilityInfo, After_RewardProbabilityInfoz, IdleRewardInfo);
+RECORD_TABLES(After_IdleRewardInfoz);
 
 }

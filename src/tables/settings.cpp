@@ -3,7 +3,7 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(GlobalInfo, ReturnValueInfo, ServerInfo, GlobalInfo4Ser, AssetBundleInfo, After_GlobalInfo);
-RECORD_TABLES(After_ReturnValueInfoz, After_ServerInfoz);
+RECORD_TABLES(GlobalInfo, After_GlobalInfo, ReturnValueInfo, After_ReturnValueInfoz, SoundInfo, EffectInfo);
+RECORD_TABLES(NationalFlagInfo, AssetBundleInfo, After_AssetBundleList, ServerInfo, After_ServerInfoz, GlobalInfo4Ser);
 
 }

@@ -3,7 +3,7 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(IAP4CashInfo, IAP4GhemInfo, gInfo_CouponInfo_OneStore, gInfo_CouponInfoSheetList, BannerInfo);
-RECORD_TABLES(After_ShopListInfoz, ShopListInfo);
+RECORD_TABLES(ShopListInfo, After_ShopListInfoz, IAP4CashInfo, IAP4GhemInfo, Limited_ItemInfo, BannerInfo);
+RECORD_TABLES(gInfo_CouponInfo_OneStore, gInfo_CouponInfoSheetList);
 
 }

@@ -4,15 +4,53 @@
 
 namespace InfozLib {
 
-struct ShopListInfo;
+// Everything for sale. A list is headed by the row whose number is its nShopInfoIdx.
+RECORD(ShopListInfo) {
+    bool FIELDS(bIsSpecial, bIsEngine);
+    int32_t FIELD(nListType); // SHOPLIST_TYPE: one entry is bought, or all together
+    bool FIELD(bIsBomb);
+    Text FIELD(szIconName); // "" or "-": the icon of the goods
+    int32_t FIELD(nItemNameIdx);
+    bool FIELDS(bIsMachineGun, bIsTorpedo);
+    int32_t FIELD(nItemType); // goods: 0 item, 2 ghem, 3 cash, 21 companion, 32 guardian
+    int32_t FIELD(nShopType); // SHOP_TYPE
+    Text FIELD(szItemType);
+    Text FIELD(szBgPrefab); // background of a package
+    Text FIELD(szThumbNail);
+    bool FIELDS(bIsAirMine, bIsTactician);
+    int32_t FIELD(nCnt); // how many of it
+    bool FIELDS(bIsArmor, bIsDecal);
+    int32_t FIELD(nDescIdx);
+    int32_t FIELD(nSortIdx); // place in the shop
+    bool FIELDS(bIsNoseArt, bIsNationMark);
+    int32_t FIELDS(nIdx, nEffectPeriodMinute);
+    bool FIELDS(bIsMedal, bIsMissile);
+    int32_t FIELDS(nPeriodMinute, nPercent);
+    int32_t FIELD(nSalesLabel); // sticker: 1, 2 limited, 3 hot, 4 new
+    bool FIELD(bIsCannon);
+    int32_t FIELD(nPriceType); // PRICE_TYPE
+    bool FIELD(bUse);          // for sale
+    bool FIELD(bIsHeavyCannonBullet);
+    int32_t FIELD(nItemInfoIdx); // the goods, a row of the sheet for their kind
+    int32_t FIELD(nShopInfoIdx); // the list
+    bool FIELD(bIsRocket);
+    int32_t FIELD(nIAPIdx); // product of the app store, -1 none
+    bool FIELDS(bIsPropeller, bIsGuildMark, bIsHeavyCannon);
+    int32_t FIELD(nPrice); // 1 or more
+};
+// By list, then entry.
+RECORD(After_ShopListInfoz) { Dict<int32_t, Ptr<ShopListInfo>> FIELD(_data); };
 
+// Products of the app stores, listed with the cash. The store's answers are written into szStorePriceString,
+// fStorelocalizedPrice and szStoreIsoCurrencyCode.
 RECORD(IAP4CashInfo) {
-    bool FIELD(bIsFirstBuyGetBonus);
+    bool FIELD(bIsFirstBuyGetBonus); // shows that the first purchase counts twice
     int32_t FIELD(nIAPValueBonus);
     Text FIELD(szIconName);
-    int32_t FIELD(nIAPValue);
-    Text FIELD(szIAPKey_Google);
-    int32_t FIELDS(nOrder, nPackageIdx);
+    int32_t FIELD(nIAPValue);    // cash
+    Text FIELD(szIAPKey_Google); // what the product is called in the stores
+    int32_t FIELD(nOrder);
+    int32_t FIELD(nPackageIdx); // a shop list that comes with it
     float FIELD(fPrice4LimitedRatio);
     Text FIELDS(szStorePriceString, szIAPKey_OneStore);
     int32_t FIELD(nIdx);
@@ -26,10 +64,25 @@ RECORD(IAP4CashInfo) {
     Text FIELD(szIAPKey_Test);
     int32_t FIELDS(nPriceStringIdx, nIAPNameIdx);
     Text FIELD(szStoreIsoCurrencyCode);
-    int32_t FIELDS(nGhem, nPrice, nMembershipMinute);
+    int32_t FIELDS(nGhem, nPrice);
+    int32_t FIELD(nMembershipMinute); // membership
 };
 
+// The same, listed with the ghem.
 RECORD(IAP4GhemInfo, IAP4CashInfo){};
+
+// Steps of the limited sale.
+RECORD(Limited_ItemInfo) {
+    Text FIELD(szImgName);
+    int32_t FIELD(nIAPInfoIdx); // IAP4CashInfo
+    int32_t FIELD(nIdx);
+};
+
+RECORD(BannerInfo) {
+    Text FIELD(szVariableName);
+    int32_t FIELDS(nIdx, nValueType);
+    Text FIELD(szValue);
+};
 
 RECORD(gInfo_CouponInfo_OneStore) {
     int32_t FIELDS(nStart_Hour, nStart_Day, nStart_Second, nStart_Month, nStart_Minute, nEnd_Hour, nEventType);
@@ -44,41 +97,6 @@ RECORD(gInfo_CouponInfo_OneStore) {
 RECORD(gInfo_CouponInfoSheetList) {
     int32_t FIELDS(nEventType, nUse, nIdx);
     Text FIELDS(szSheetName, szComment);
-};
-
-RECORD(BannerInfo) {
-    Text FIELD(szVariableName);
-    int32_t FIELDS(nIdx, nValueType);
-    Text FIELD(szValue);
-};
-
-RECORD(After_ShopListInfoz) { Dict<int32_t, Ptr<ShopListInfo>> FIELD(_data); };
-
-RECORD(ShopListInfo) {
-    bool FIELDS(bIsSpecial, bIsEngine);
-    int32_t FIELD(nListType);
-    bool FIELD(bIsBomb);
-    Text FIELD(szIconName);
-    int32_t FIELD(nItemNameIdx);
-    bool FIELDS(bIsMachineGun, bIsTorpedo);
-    int32_t FIELDS(nItemType, nShopType);
-    Text FIELDS(szItemType, szBgPrefab, szThumbNail);
-    bool FIELDS(bIsAirMine, bIsTactician);
-    int32_t FIELD(nCnt);
-    bool FIELDS(bIsArmor, bIsDecal);
-    int32_t FIELDS(nDescIdx, nSortIdx);
-    bool FIELDS(bIsNoseArt, bIsNationMark);
-    int32_t FIELDS(nIdx, nEffectPeriodMinute);
-    bool FIELDS(bIsMedal, bIsMissile);
-    int32_t FIELDS(nPeriodMinute, nPercent, nSalesLabel);
-    bool FIELD(bIsCannon);
-    int32_t FIELD(nPriceType);
-    bool FIELDS(bUse, bIsHeavyCannonBullet);
-    int32_t FIELDS(nItemInfoIdx, nShopInfoIdx);
-    bool FIELD(bIsRocket);
-    int32_t FIELD(nIAPIdx);
-    bool FIELDS(bIsPropeller, bIsGuildMark, bIsHeavyCannon);
-    int32_t FIELD(nPrice);
 };
 
 }

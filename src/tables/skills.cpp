@@ -3,8 +3,7 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(After_SkillUIInfoz, After_SkillUpgradez, After_AttackWeightInfoz, SkillWeightInfo, VDLSkillUpgradeInfo);
-RECORD_TABLES(AttackWeightInfo, RTT_MapInfo, VDLIntroInfo, VDLIntroSFXInfo, SkillInfo, SkillUIInfo, SkillUpgrade);
-RECORD_TABLES(SkillUpgradePercentInfo);
+RECORD_TABLES(SkillInfo, SkillWeightInfo, SkillUpgrade, After_SkillUpgradez, VDLSkillUpgradeInfo, SkillUIInfo);
+RECORD_TABLES(After_SkillUIInfoz, SkillUpgradePercentInfo, AttackWeightInfo, After_AttackWeightInfoz);
 
 }

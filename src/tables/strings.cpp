@@ -3,11 +3,10 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(LanguageInfo, ProhibitionChat, ProhibitionName, BaseStringInfo, StringInfo, UIStringInfo);
-RECORD_TABLES(QuestMsgStringInfo, QuestNameStringInfo, RVRNodeNameStringInfo, GachaInfoStringInfo);
-RECORD_TABLES(GachaNameStringInfo, PatchViewStringInfo, QuestFinishMsgStringInfo, QuestGoalMsgPatternStringInfo);
-RECORD_TABLES(RaidInfoStringInfo, RaidNameStringInfo, ChallengeInfoStringInfo, ChallengeNameStringInfo);
-RECORD_TABLES(LastNameStringInfo, MissionInfoStringInfo, MissionName, NickNameStringInfo, ShopListInfoStringInfo);
-RECORD_TABLES(ShopListNameStringInfo);
+RECORD_TABLES(BaseStringInfo, StringInfo, LanguageInfo, NickNameStringInfo, LastNameStringInfo, ProhibitionChat);
+RECORD_TABLES(ProhibitionName, MissionName, MissionInfoStringInfo, ChallengeNameStringInfo, ChallengeInfoStringInfo);
+RECORD_TABLES(RaidNameStringInfo, RaidInfoStringInfo, RVRNodeNameStringInfo, QuestNameStringInfo, QuestMsgStringInfo);
+RECORD_TABLES(QuestFinishMsgStringInfo, QuestGoalMsgPatternStringInfo, UIStringInfo, PatchViewStringInfo);
+RECORD_TABLES(ShopListNameStringInfo, ShopListInfoStringInfo, GachaNameStringInfo, GachaInfoStringInfo);
 
 }

@@ -21,7 +21,6 @@
 
 namespace InfozLib {
 
-RECORD_TABLES(TypeHint, After_TypeHint, StageInfo, SoundInfo, _InfozBinaryHeader, After_MissionDataInfoz);
-RECORD_TABLES(After_AssetBundleList, EffectInfo);
+RECORD_TABLES(TypeHint, After_TypeHint, _InfozBinaryHeader);
 
 }

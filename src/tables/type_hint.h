@@ -469,28 +469,10 @@ RECORD(After_TypeHint) {
     Dict<Text, Ptr<After_PVPSetupInfoz>> FIELD(_After_PVPSetupInfoz);
 };
 
-RECORD(StageInfo) { int32_t FIELDS(nGoalCnt, nBossMonsterIdx, nMonsterIdx, nIdx); };
-
-RECORD(SoundInfo) {
-    Text FIELD(szSFXName);
-    int32_t FIELD(nIdx);
-};
-
+// Before each sheet of a table stream.
 RECORD(_InfozBinaryHeader) {
-    int32_t FIELD(nSize);
+    int32_t FIELD(nSize); // bytes of the rows that follow
     Text FIELD(strClassName);
-};
-
-RECORD(After_MissionDataInfoz) {
-    Ptr<After_MissionSetupInfoz> FIELD(infoMissionSetupz);
-    Dict<int32_t, Ptr<After_MissionStringInfoz>> FIELD(infoMissionStringz);
-};
-
-RECORD(After_AssetBundleList) { Text FIELD(szName); };
-
-RECORD(EffectInfo) {
-    Text FIELD(szEffectPrefabName);
-    int32_t FIELD(nIdx);
 };
 
 }
