@@ -4,7 +4,6 @@
 #include "airplanes.h"
 #include "areas.h"
 #include "core/record_forms.h"
-#include "core/text.h"
 #include "events.h"
 #include "guides.h"
 #include "guild.h"
@@ -113,8 +112,8 @@ void Derive(InfozMgr& mgr) {
     d.Rows<After_ItemInfoz_Medal, ItemInfo>(
         [](auto& row) { return std::vector<std::string>{row.bIsMedal ? std::to_string(row.nIdx) : ""}; });
     d.Rows<After_SetItemInfoz, SetItemInfo>([](auto& row) { // a set stands under each of its items
-        auto items = Split(row.szItemInfoIdxz, ',');
-        for (auto& item : items) item = Trim(item);
+        std::vector<std::string> items;
+        for (auto n : InfozMgr::TryStingToIntList(row.szItemInfoIdxz)) items.push_back(std::to_string(n));
         return items;
     });
 

@@ -70,10 +70,8 @@ void InfozMgr::Prepare() {
             bonus->nSubOptUpgrade = n < upgrades.size() ? ParseNumber<int32_t>(Trim(upgrades[n])).value_or(1) : 1;
             set.listSubOptInfoz.push_back(bonus);
         }
-        for (auto& member : Split(set.szItemInfoIdxz, ','))
-            if (auto n = ParseNumber<int32_t>(Trim(member)))
-                if (auto* info = SheetOf(record::InfoOf<ItemInfo>()).Find(*n))
-                    set.listInfoItemz.push_back(Ptr<ItemInfo>(static_cast<ItemInfo*>(info)));
+        for (auto n : TryStingToIntList(set.szItemInfoIdxz))
+            if (auto* member = Edit<ItemInfo>(n)) set.listInfoItemz.push_back(Ptr<ItemInfo>(member));
     }
     if (this == s_pInstance.get()) GlobalValue::Init();
 }

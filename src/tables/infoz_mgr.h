@@ -44,8 +44,8 @@ public:
         auto i = m_byNumber.find(nIdx);
         return i != m_byNumber.end() ? m_items[i->second].row.record() : nullptr;
     }
-    Record* Find(std::string_view key) const;        // exactly this key
-    void Put(std::string_view key, Ptr<Record> row); // a new key comes last, a known one keeps its place
+    Record* Find(std::string_view key) const;                // exactly this key
+    void Put(std::string_view key, Ptr<Record> row);         // a new key comes last, a known one keeps its place
     void Take(std::string_view key, const Ptr<Record>& row); // the same, but a known row keeps its address
     void Clear();
     std::string RowKey(int32_t nIdx) const; // how this sheet writes a number
@@ -96,7 +96,7 @@ public:
 
     // Loading. Broken input throws record::Error, and what was there before stays.
     void LoadBinary(ByteView);                           // the table stream of a pack
-    void LoadSingleJson(std::string_view);                               // {"ItemInfo": {"nIdx17002": {...}, ...}, ...}
+    void LoadSingleJson(std::string_view);               // {"ItemInfo": {"nIdx17002": {...}, ...}, ...}
     void SetCountry(int32_t nLanguageInfoIdx, ByteView); // merges the texts of one language
     void AddMissionSetupInfoz(std::string_view szClassifiedIdx, ByteView);
     bool CheckMissionSetupInfoz(std::string_view szClassifiedIdx) const;
@@ -167,6 +167,8 @@ public:
     int32_t GetChallengeFixReward(int32_t nChallengeIdx) const;
     int32_t GetSetItemIdx(int32_t nItemInfoIdx) const;
     bool IsSpecialBoxItem(int32_t nItemInfoIdx) const;
+    // The numbers of a list like "17001,17002"; parts that are none are left out.
+    static std::vector<int32_t> TryStingToIntList(std::string_view szList, char separator = ',');
     bool IsRVRTimeNow(std::string_view szServiceGroup) const;
     std::string GetNextRVRTimeString(std::string_view szServiceGroup) const;
 

@@ -86,6 +86,13 @@ int32_t InfozMgr::GetSetItemIdx(int32_t nItemInfoIdx) const {
 
 bool InfozMgr::IsSpecialBoxItem(int32_t nItemInfoIdx) const { return Of<After_BoxItemInfoz>().Find(nItemInfoIdx); }
 
+std::vector<int32_t> InfozMgr::TryStingToIntList(std::string_view szList, char separator) {
+    std::vector<int32_t> numbers;
+    for (auto& part : Split(szList, separator))
+        if (auto n = ParseNumber<int32_t>(Trim(part))) numbers.push_back(*n);
+    return numbers;
+}
+
 // Times of the day are written as 2130; the hour after midnight still belongs to the day before.
 static int32_t EndOfDay(int32_t nTime) { return 2400 <= nTime && nTime <= 2499 ? 2359 : nTime; }
 static int32_t Minutes(int32_t nTime) { return nTime / 100 * 60 + nTime % 100; }

@@ -105,6 +105,13 @@ TEST_F(Packs, DamagedPacksAreRefused) {
     EXPECT_TRUE(Json(InfozMgr::Instance()) == before);
 }
 
+TEST_F(Packs, ATableStreamIsTakenWholeOrNotAtAll) {
+    auto stream = *packs.LoadInfoz("infoz4client.txt", ENUM_INFOZ_TYPE::NORMAL);
+    for (size_t size : {size_t(2), size_t(90), stream.size() / 2, stream.size() - 1})
+        EXPECT_THROW(InfozMgr::Instance().LoadBinary(ByteView(stream).first(size)), record::Error) << size;
+    for (auto& sheet : InfozMgr::Instance().sheets()) EXPECT_TRUE(sheet.items().empty()) << sheet.info.name;
+}
+
 TEST_F(Packs, DownloadedOnesGoFirst) {
     PackerMgr::Key key{"abcdefg", "hijklm", "0123456789abcde"};
     K7Cryptor::Cryptor cryptor(PackerMgr::GetMd5Hash(key.szFirst, key.szSecond), key.szSalt);
