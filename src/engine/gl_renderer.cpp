@@ -519,9 +519,14 @@ private:
     }
 
     static void MakeTarget(Uploaded& u, const Texture& t) {
+        GLint current; // a texture can be shown before anything is drawn into it: the view being drawn goes on
+        glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &current);
         glGenFramebuffers(1, &u.frame);
         glBindFramebuffer(GL_FRAMEBUFFER, u.frame);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, u.texture, 0);
+        constexpr GLfloat kNothing[4] = {};
+        glDisable(GL_SCISSOR_TEST);
+        glClearBufferfv(GL_COLOR, 0, kNothing);
         glGenFramebuffers(1, &u.smoothFrame);
         glGenRenderbuffers(2, u.buffers);
         glBindFramebuffer(GL_FRAMEBUFFER, u.smoothFrame);
@@ -531,9 +536,9 @@ private:
             glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, format, t.width, t.height);
             glFramebufferRenderbuffer(GL_FRAMEBUFFER, use, GL_RENDERBUFFER, buffer);
         }
-        glClearColor(0, 0, 0, 0);
-        glDisable(GL_SCISSOR_TEST);
-        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+        glClearBufferfv(GL_COLOR, 0, kNothing);
+        glEnable(GL_SCISSOR_TEST);
+        glBindFramebuffer(GL_FRAMEBUFFER, GLuint(current));
     }
 
     Window& m_window;

@@ -64,6 +64,7 @@ TEST(Drawing, SolidSample) {
     frame.views = {flat, camera, portrait}; // drawn by depth, whatever comes into textures first
     Canvas canvas;
     canvas.Add(nullptr, {620, 320, 160, 160}, {}, Color(0, 0, 0, 0.5f));
+    canvas.Add(std::make_shared<Texture>(64, 64), {620, 320, 160, 160}); // nobody has drawn into it: nothing to see
     canvas.Add(portrait.target, {620, 320, 160, 160});
     frame.sheets.push_back({&canvas, mat4(1), {}, 1, 6});
 
