@@ -3,6 +3,8 @@
 #pragma once
 #include "core/clock.h"
 #include "dungeon_data.h"
+#include <map>
+#include <optional>
 
 namespace InfozLib {
 struct AirplaneInfo;
@@ -19,7 +21,7 @@ struct _DungeonSchedule {
 
 class BossDungeonData : public TicketData {
 public:
-    const InfozLib::BossDungeonInfo* infoBossDungeon; // null: no such content, and no tickets for it
+    const InfozLib::BossDungeonInfo* infoBossDungeon() const; // null: no such content, and no tickets for it
     int32_t nDungeonIdx() const { return playData->nDungeonIdx; }
     int32_t nMaxTicketCnt() const override;
     int32_t nTicketPrice() override;
@@ -29,7 +31,7 @@ public:
     static std::vector<_DungeonSchedule> ParseSchedule(std::string_view);
 
 protected:
-    BossDungeonData(int32_t nTheDungeonIdx, Ptr<_VDL_DungeonPlayData>); // null: never played
+    using TicketData::TicketData;
     int32_t nTicketChargeSec() const override;
 };
 
@@ -63,7 +65,7 @@ struct WorldBossNpcData {
     const InfozLib::WorldBossNpcInfo* infoWorldBossNpcInfo;
     const InfozLib::AirplaneInfo* infoAirplane;
     Timer respawnTimer;
-    bool bIsOpen = false; // the service says so
+    bool bIsOpen;
 
     int32_t nBossIdx() const;
     int32_t nLimitBattleStage() const;
@@ -73,14 +75,22 @@ struct WorldBossNpcData {
     RewardList joinrewardz() const; // for fighting it
     int32_t nRemainRespawn() const { return respawnTimer.GetRemainSec(); }
     BOSSDUNGEON_BOSS_STATE nState() const;
-    bool IsNoti() const;
 };
 
 class WorldBossDungeonData : public BossDungeonData {
 public:
-    explicit WorldBossDungeonData(Ptr<_VDL_DungeonPlayData> p = {});
-    std::vector<WorldBossNpcData> bossNpcz;                         // by the stage that opens them
-    WorldBossNpcData* GetBossNpc(int32_t nTheBossIdx);              // or null
-    void SetRespawn(const Dict<int32_t, int32_t>& nTheRespawnSecz); // what the service told: boss to seconds; -1: open
+    explicit WorldBossDungeonData(Ptr<_VDL_DungeonPlayData> p = {}) : BossDungeonData(3, std::move(p)) {}
+    std::vector<WorldBossNpcData> bossNpcz() const; // by the stage that opens them
+    std::optional<WorldBossNpcData> GetBossNpc(int32_t nTheBossIdx) const;
+    bool IsNoti(); // there is a ticket and a boss to use it on
+    // What the service told: by boss, the seconds until it returns; -1: it is open. The others are alive.
+    void SetRespawn(const Dict<int32_t, int32_t>& nTheRespawnSecz);
+
+private:
+    struct Respawn {
+        Timer timer;
+        bool bIsOpen = false;
+    };
+    std::map<int32_t, Respawn> m_respawnz;
 };
 }

@@ -15,10 +15,7 @@ public:
     explicit VDLDailyQuestData(const InfozLib::VDLDailyQuestInfo*);
 
     const InfozLib::VDLDailyQuestInfo* infoDailyQuest;
-    int32_t nQuestIdx() const;
-    int32_t nAchievePoint() const;
-    Ptr<_EventRewardInfo> reward() const { return rewardz.empty() ? nullptr : rewardz[0]; }
-    Ptr<_VDL_QuestInfo> questInfo() const; // how far it has come; null for a deed that nobody counts
+    Ptr<_EventRewardInfo> reward() const; // or null
     QUEST_STATE nQuestState() const;
     bool IsNoti() const { return nQuestState() == QUEST_STATE::CLEAR; }
     ERRCODE ReqRewardRecv();
@@ -32,10 +29,9 @@ protected:
 class VDLDailyQuestAchieveRewardData {
 public:
     const InfozLib::VDLDailyQuestAchieveRewardInfo* infoAchieveReward = nullptr; // null: no such step
-    Ptr<_EventRewardInfo> reward;
 
-    explicit operator bool() const { return infoAchieveReward; }
     int32_t nGoalAchievePoint() const;
+    Ptr<_EventRewardInfo> reward() const; // or null
     QUEST_STATE nState() const;
     bool bIsRewardAble() const { return nState() == QUEST_STATE::CLEAR; }
     ERRCODE ReqRewardRecv();
@@ -44,17 +40,16 @@ public:
 class VDLDailyQuestDataMgr {
 public:
     static VDLDailyQuestDataMgr& Instance();
-    static constexpr size_t nStepCnt = 5;
+    using Steps = std::array<VDLDailyQuestAchieveRewardData, 5>;
 
-    Ptr<_VDL_DailyQuest> dailyQuest = Make<_VDL_DailyQuest>(); // the save's own. Ask Today() instead
+    Ptr<_VDL_DailyQuest> dailyQuest = Make<_VDL_DailyQuest>(); // the save's own; Today() starts it anew
 
-    _VDL_DailyQuest& Today(); // started anew if the day is over
+    _VDL_DailyQuest& Today();
+    Ptr<_VDL_QuestInfo> GetMyInfo(int32_t nTheQuestIdx); // how far a quest has come; null for a deed that nobody counts
+    std::vector<VDLDailyQuestData> GetSortedDailyQuestDataz() const; // those to be rewarded, to be done, rewarded
     int32_t nNowAchievePoint() { return Today().nAchievePoint; }
-    int32_t nMaxAchievePoint() const; // the points of the last step
-    Ptr<_VDL_QuestInfo> GetMyInfo(int32_t nTheQuestIdx);
-    std::vector<VDLDailyQuestData> GetDailyQuestDataz() const;
-    std::vector<VDLDailyQuestData> GetSortedDailyQuestDataz() const;        // to be rewarded, to be done, rewarded
-    std::vector<VDLDailyQuestAchieveRewardData> achieveRewardDataz() const; // always five; some may be empty
+    int32_t nMaxAchievePoint() const; // of the last step
+    Steps achieveRewardDataz() const; // by points
     bool IsNoti() const;
     void OnDone(VDL_QUEST_TYPE nTheDeed, int32_t nTheCnt);
 };

@@ -27,7 +27,7 @@ public:
     ERRCODE ReqBuyTicket();
 
 protected:
-    explicit TicketData(Ptr<_VDL_DungeonPlayData>);
+    TicketData(int32_t nTheDungeonIdx, Ptr<_VDL_DungeonPlayData>); // null: never played
     virtual int32_t nTicketChargeSec() const = 0;
 };
 

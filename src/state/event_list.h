@@ -27,7 +27,7 @@ public:
     EVENT_SCHEDULE_STATE nEventState() const;
 
     bool IsEventTime(const DateTime&) const;
-    bool isRun() const;                // now
+    bool isRun() const;                // now, by the server's clock
     bool isDisplay() const;            // is in lists; some events run without that
     int64_t GetRemainStartSec() const; // negative once it is over
     int64_t GetRemainEndSec() const;
@@ -77,9 +77,7 @@ public:
     float GetUpgradeEventValue(int64_t* pOutRemainEndSec = nullptr) const; // and until when
 
 private:
-    void Add(const Ptr<_EventInfoBase>&);
-    void LoadFromInfoz();
-    void sort();
+    void Add(const Eventz&);
     std::vector<EventBaseData> _eventDataz;
 };
 }

@@ -1,42 +1,43 @@
 // The forge: three offers of equipment for the hero's class.
 #pragma once
-#include "locator.h"
+#include "item_data.h"
 #include "records/hero_content.h"
-#include "records/items.h"
+#include <optional>
 
 namespace Link {
 
 class ForgingData { // an offer
 public:
-    Ptr<_ItemInfo> itemInfo;                // belongs to nobody yet
+    ItemData itemData;
     POST_TYPE nPriceType = POST_TYPE::ITEM; // material, or CASH
     int32_t nPrice = 0;
 
-    static ForgingData Make();
-    int32_t DiffEquippedItemPower() const; // to what the hero wears
-    bool IsNoti() const;                   // better, and the player can pay it
-    ERRCODE Buy();                         // another one takes its place
+    static ForgingData Draw(); // by chance
+    bool IsNoti() const;       // better than what the hero wears, and the player can pay it
+    ERRCODE Buy();             // another one takes its place
 
 private:
-    friend class ForgingDataMgr;
-    bool IsPayAble() const;
+    ERRCODE CheckPrice() const;
 };
 
 class ForgingDataMgr {
 public:
     static ForgingDataMgr& Instance();
 
-    std::vector<ForgingData> forgingz;
-    static constexpr int32_t nMaxFreeRefreshCnt = 3;
-    int32_t nFreeRefreshCnt();
-    int32_t nFreeRefreshChargeRemainSec(); // until there is one more; 0 while all are there
+    std::vector<ForgingData>& forgingz();
     int32_t nMaterialCnt() const;
+    int32_t nFreeRefreshCnt(); // that are left; they come back like tickets
+    int32_t nMaxFreeRefreshCnt() const;
+    int32_t nFreeRefreshChargeRemainSec(); // until there is one more; 0 while all are there
     int32_t nRefreshCashPrice();
     void Refresh();       // three new offers
     ERRCODE ReqRefresh(); // ... that are paid for
-    bool IsNoti() const;
+    bool IsNoti();        // an offer is better than what the hero wears, and the player can pay for it
 
-    Ptr<_VDL_ForgingSaveData> TryGetSaveData() const;
-    void SetSaveData(const Ptr<_VDL_ForgingSaveData>&); // null: no offers
+    Ptr<_VDL_ForgingSaveData> TryGetSaveData();
+    void SetSaveData(const Ptr<_VDL_ForgingSaveData>&); // null: no offers until the next refresh
+
+private:
+    std::optional<std::vector<ForgingData>> m_forgingz; // made for a new hero when first asked for
 };
 }

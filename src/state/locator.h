@@ -54,6 +54,7 @@ struct _ {
     static inline Data* data = nullptr;
     static inline RequestBase* req = nullptr;
     static inline BattleHost* boxlinker = nullptr;
+    static inline STORE nStore{};  // the app store that the game was built for
     static _PCInfo* mypcinfo();    // null without a player
     static int32_t nBattleStage(); // 0 without a player
 

@@ -12,18 +12,20 @@ namespace Link {
 
 class VDLQuestData : public VDLBaseQuestData {
 public:
-    static VDLQuestData Instance(); // the present one; past the last one without a row
-    explicit VDLQuestData(int32_t nTheQuestIdx);
+    static VDLQuestData Instance(); // the present one
 
-    const InfozLib::VDLQuestInfo* infoQuest;
+    const InfozLib::VDLQuestInfo* infoQuest; // null after the last one
     int32_t nQuestIdx() const;
-    Ptr<_EventRewardInfo> reward() const { return rewardz.empty() ? nullptr : rewardz[0]; } // the one that is given
+    Ptr<_EventRewardInfo> reward() const; // only the first of the row is given
     bool bIsRewardAble() const { return infoQuest && isClear(); }
     ERRCODE ReqRecvReward(Ptr<_EventRewardInfo>& OutRewardInfo); // and on to the next quest
-    void OnDone(VDL_QUEST_TYPE nTheDeed, int32_t nTheCnt);
+    static void OnDone(VDL_QUEST_TYPE nTheDeed, int32_t nTheCnt);
 
 protected:
     int64_t GetNowCnt() const override;
+
+private:
+    explicit VDLQuestData(const InfozLib::VDLQuestInfo*);
 };
 
 class VDLPVPMissionData : public VDLBaseQuestData {
@@ -31,9 +33,9 @@ public:
     static VDLPVPMissionData Instance(); // draws one if there is none
     static void MissionChange();         // draws another; it may be the same
 
-    const InfozLib::PVPMissionInfo* infoPVPMission = nullptr;
-    int32_t nPVPMissionInfoIdx() const;
-    void OnDone(VDL_QUEST_TYPE nTheDeed, int32_t nTheCnt);
+    const InfozLib::PVPMissionInfo* infoPVPMission; // null only without a table
+    RewardList rewardz() const;
+    static void OnDone(VDL_QUEST_TYPE nTheDeed, int32_t nTheCnt);
 
 protected:
     int64_t GetNowCnt() const override;

@@ -11,6 +11,7 @@ namespace Link {
 
 struct VDLTimeRewardData {
     const InfozLib::VDLTimeRewardInfo* infoTimeReward; // null: none
+    explicit operator bool() const { return infoTimeReward; }
     int32_t nIdx() const;
     QUEST_STATE nState() const;
     RewardList rewardz() const;
@@ -22,11 +23,10 @@ public:
 
     Ptr<_VDL_TimeRewardSaveData> timeRewardSaveData = Make<_VDL_TimeRewardSaveData>(); // the save's own
 
-    int32_t GetNextRewardIdx();
-    VDLTimeRewardData NextReward();                       // without a row after the last one
-    int32_t nNextRewardRemainSec();                       // 0 also after the last one
     std::vector<VDLTimeRewardData> TryGetRewardz() const; // in their order
-    ERRCODE ReqRewardRecv();                              // the next one
+    VDLTimeRewardData NextReward();                       // today; none after the last one
+    int32_t nNextRewardRemainSec();
+    ERRCODE ReqRewardRecv(); // the next one
 
 private:
     _VDL_TimeRewardSaveData& Today(); // started anew if the day is over

@@ -9,7 +9,6 @@ class VDLBaseQuestData {
 public:
     VDL_QUEST_TYPE nQuestType = VDL_QUEST_TYPE::UNKNOWN;
     int32_t nGoalCnt = 0;
-    RewardList rewardz;
 
     virtual ~VDLBaseQuestData() = default;
     int32_t nNowCnt() const; // at most the goal
@@ -20,7 +19,7 @@ public:
 
 protected:
     VDLBaseQuestData() = default;
-    VDLBaseQuestData(int32_t nTheQuestType, int32_t nTheGoalCnt, RewardList rewardz);
+    VDLBaseQuestData(int32_t nTheQuestType, int32_t nTheGoalCnt);
     virtual int64_t GetNowCnt() const = 0;
 };
 }

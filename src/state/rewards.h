@@ -15,4 +15,8 @@ RewardList RewardsOf(const record::Info&, const Record& row, std::string_view sz
 template <class Row> RewardList RewardsOf(const Row* row, int32_t nTheGrade = 1, std::string_view szTheColumn = "n") {
     return row ? RewardsOf(record::InfoOf<Row>(), *row, szTheColumn, nTheGrade) : RewardList{};
 }
+
+// Pays out what the player has earned. `taken` notes that it was, so that it is saved and never paid twice. If the bag
+// is too small for it, nothing happens.
+ERRCODE PayOut(const RewardList&, const std::function<void()>& taken);
 }

@@ -15,12 +15,12 @@ public:
     SevenDayGoalData(const InfozLib::SevenDayChallengeInfo*, Ptr<_VDL_SevenDayChallengeState>);
 
     const InfozLib::SevenDayChallengeInfo* infoSevenDayGoal;
-    int32_t nGoalIdx() const; // day * 100 + order, the key in the save
-    int32_t nDay() const;
+    int32_t nGoalIdx() const; // its key in the save
     int32_t nOrderInDay() const;
-    bool bIsRewardRecv() const;
+    bool bIsRewardRecv() const { return m_pState->rewardStatez.get(nGoalIdx()); }
     QUEST_STATE nState() const;
     bool IsNoit() const { return nState() == QUEST_STATE::CLEAR; }
+    RewardList rewardz() const;
     ERRCODE ReqReward();
     std::string szDesc() const override;
 
@@ -28,27 +28,24 @@ protected:
     int64_t GetNowCnt() const override;
 
 private:
-    friend class SevenDayDailyData;
-    ERRCODE Give(); // whatever the goal
+    bool IsReached() const;
     Ptr<_VDL_SevenDayChallengeState> m_pState;
 };
 
-class SevenDayDailyData {
-public:
+struct SevenDayDailyData {
     int32_t nDay = 0;
-    std::vector<SevenDayGoalData> goalz;
+    std::vector<SevenDayGoalData> goalz;         // in the table's order
     std::optional<SevenDayGoalData> dailyReward; // for the whole day
 
-    bool IsDailyComplete() const; // each goal was rewarded
-    QUEST_STATE nState() const;
+    QUEST_STATE nState() const { return dailyReward ? dailyReward->nState() : QUEST_STATE::RECV; }
     bool IsUINoti() const;
-    ERRCODE ReqDailyReward();
+    ERRCODE ReqDailyReward() { return dailyReward ? dailyReward->ReqReward() : ERRCODE::FAIL; }
 };
 
 class SevenDayChallengeData {
 public:
-    std::vector<SevenDayDailyData> sevenDayz() const;            // in the table's order
-    SevenDayDailyData TryGetDayChallenge(int32_t nTheDay) const; // without goals if there is no such day
+    std::vector<SevenDayDailyData> sevenDayz() const; // in the table's order
+    std::optional<SevenDayDailyData> TryGetDayChallenge(int32_t nTheDay) const;
 
     Ptr<_VDL_SevenDayChallengeState> TryGetSaveData() const;   // has every goal
     void SetSaveData(const Ptr<_VDL_SevenDayChallengeState>&); // null: nothing was rewarded yet
