@@ -1,5 +1,6 @@
 #include "values.h"
 #include "record.h"
+#include <algorithm>
 #include <bit>
 #include <cstdlib>
 #include <cstring>
@@ -128,7 +129,7 @@ void ListBase::resize(const Type& t, size_t count) {
     if (size_t old = size(); count < old) {
         cut(count, old - count);
     } else if (count > old) {
-        reserve(t, count);
+        if (count > head().room) reserve(t, std::max(count, old * 2));
         MakeItems(t, static_cast<char*>(m_pData) + old * t.size, count - old);
         head().size = uint32_t(count);
     }

@@ -134,6 +134,8 @@ private:
 };
 
 template <class T> class List : public ListBase {
+    using ListBase::find, ListBase::link, ListBase::open, ListBase::cut; // only for dictionaries and for code above
+
 public:
     using Item = T;
     using value_type = T;
@@ -143,9 +145,11 @@ public:
         clear();
         for (; from != to; ++from) push_back(*from);
     }
-    T* begin() { return static_cast<T*>(data()); }
+    T* data() { return begin(); }
+    const T* data() const { return begin(); }
+    T* begin() { return static_cast<T*>(ListBase::data()); }
     T* end() { return begin() + size(); }
-    const T* begin() const { return static_cast<T*>(data()); }
+    const T* begin() const { return static_cast<T*>(ListBase::data()); }
     const T* end() const { return begin() + size(); }
     T& operator[](size_t i) { return begin()[i]; }
     const T& operator[](size_t i) const { return begin()[i]; }
@@ -187,7 +191,8 @@ template <class K, class V> struct Pair {
     bool operator==(const Pair&) const = default;
 };
 
-// In order of insertion; replacing keeps the place. Values move when another key comes or goes.
+// In order of insertion; replacing keeps the place. Values move when another key comes or goes. Walking it gives the
+// pairs themselves: change their values, never their keys or their order.
 template <class K, class V> class Dict : private List<Pair<K, V>> {
     static_assert(std::is_same_v<K, Text> || sizeof(K) == 4 || sizeof(K) == 8,
                   "keys are texts, numbers or enumerations");
@@ -221,7 +226,7 @@ public:
     }
     V& operator[](const Key& k) {
         auto i = ListBase::find(plain(k));
-        if (i == size()) this->push_back({K(k), V()}), this->link(i);
+        if (i == size()) this->push_back({K(k), V()}), ListBase::link(i);
         return begin()[i].value;
     }
     bool erase(const Key& k) {
