@@ -1,10 +1,10 @@
 // The tables in memory. Rules find a row by its class and number, or walk a sheet in stored order:
 //
-//     if (auto* item = Infoz<ItemInfo>(17002)) ...              // null, and logged, if there is no such row
-//     if (auto* item = Sheet<ItemInfo>().Find(17002)) ...       // the same without a log line, to ask whether there is
-//     one for (auto* level : Sheet<LevelInfo>()) ... auto* skill = Infoz<After_SkillUpgradez>(group, level);   //
-//     grouped sheets: an entry of a group LangString(1000310)                                       // a text of
-//     "StringInfo" in the player's language
+//     if (auto* item = Infoz<ItemInfo>(17002)) ...              // null if there is no such row, which is logged
+//     if (Sheet<ItemInfo>().Find(17002)) ...                    // the same without a log line
+//     for (auto* level : Sheet<LevelInfo>()) ...
+//     auto* level = Infoz<After_SkillUpgradez>(group, n);       // an entry of a sheet of groups
+//     LangString(1000310);                                      // a text in the player's language
 //
 // A sheet is named like the class of its rows. Rows stay at their address as long as the manager lives: a change of the
 // language or a reload writes into them, so whoever keeps a row sees the new values.
@@ -33,11 +33,8 @@ public:
     };
     explicit SheetData(const record::Info& i) : info(i) {}
     const record::Info& info;
-    enum class From : uint8_t {
-        Nowhere,
-        Tables,
-        OtherSheets
-    } from = From::Nowhere; // a sheet can be there without rows
+    enum class From : uint8_t { Nowhere, Tables, OtherSheets };
+    From from = From::Nowhere; // a sheet can be there without rows
 
     const std::vector<Item>& items() const { return m_items; }
     Record* Find(int32_t nIdx) const { // "nIdx5" and the plain key "5" are both number 5
