@@ -1,19 +1,20 @@
 // The game's web services, small enough for one player at home and for tests: saves in the cloud, rankings, the arena,
 // bosses, mails, coupons, events, purchases and patches. Everything it keeps is in one SQLite file.
+// docs/web_services.md tells what is asked and answered.
 #pragma once
 #include "core/record.h"
 #include <filesystem>
 #include <memory>
 
 RECORD(ServerSettings) {
-    Text FIELD(webKey, "webKey", record::Secret);     // the game's requests are signed with it
+    Text FIELD(webKey, "webKey", record::Secret);     // the game's requests are signed with it; needed
     Text FIELD(storeKey, "storeKey", record::Secret); // the stores' receipts are signed with it; without it none counts
     Text FIELD(gameId);                               // "vdl"; stands in the paths
     Text FIELD(address);                              // where it listens: "127.0.0.1"
     int32_t FIELD(port);                              // 0: any free one
-    Text FIELD(content);                              // folder of its events, coupons and opponents; null: none
-    Text FIELD(patches);                              // folder of patch files: VERSION/NAME; null: none
-    int32_t FIELD(lowestBuild);                       // the patch service refuses older games
+    Text FIELD(content);                              // file of its events, coupons, bosses and opponents; null: none
+    Text FIELD(patches);                              // folder of patch files, VERSION/NAME; null: none
+    int32_t FIELD(lowestBuild);                       // older games are told to update
     Text FIELD(installAddress);                       // where they get a new one
     Text FIELD(maintenance);                          // not empty: closed, and players are told this
     ServerSettings();
@@ -21,25 +22,24 @@ RECORD(ServerSettings) {
 
 class GameServer {
 public:
-    explicit GameServer(const std::filesystem::path& database,
-                        const ServerSettings& = {}); // throws what names the fault
-    ~GameServer();                                   // stops
-    int32_t Start();                                 // answers the port, ready for requests
+    GameServer(const std::filesystem::path& database, const ServerSettings&); // std::runtime_error names what is wrong
+    ~GameServer();                                                            // stops
+
+    int32_t Start(); // answers the port, ready for requests
     void Stop();
-    void Wait(); // until somebody stops it
 
     // For tests: what goes wrong from now on.
     enum class Fault {
         None,
-        BadDigest,   // patch files have other bytes than announced
-        Short,       // half of each body, then the connection ends
-        NotFound,    // 404 for everything
-        Broken,      // bodies that are not JSON
-        Huge,        // bodies that don't end
-        Late,        // no reply before the fault changes
-        Maintenance, // as in the settings
+        BadDigest, // patch files have other bytes than announced
+        Short,     // replies break off in the middle
+        NotFound,
+        Broken, // replies are no JSON
+        Huge,   // replies don't end
+        Late,   // replies wait until the fault changes
     };
     void SetFault(Fault);
+    void SetMaintenance(Text message); // as in the settings
 
 private:
     struct Inside;

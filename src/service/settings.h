@@ -7,7 +7,9 @@ namespace Link {
 
 RECORD(ServiceSettings) {
     Text FIELD(webAddress); // of the game's web services, "https://host:port"; null: the game starts its own
-    Text FIELD(webKey, "webKey", record::Secret);             // requests are signed with it
+    Text FIELD(webKey, "webKey", record::Secret); // requests are signed with it
+    // The built-in store signs its receipts with it, for web services that the game runs itself.
+    Text FIELD(storeKey, "storeKey", record::Secret);
     Text FIELD(gameId);                                       // "vdl"; stands in the paths of the web services
     int32_t FIELD(webSeconds);                                // how long a web call may take: 10
     Text FIELD(saveKeyStart, "saveKeyStart", record::Secret); // the save's password is the login key between these two

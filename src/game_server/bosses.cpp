@@ -1,0 +1,117 @@
+// Bosses that many heroes fight at once. A hero's game reports all the damage that its hero has done so far; together
+// they bring the boss down.
+#include "core/clock.h"
+#include "core/text.h"
+#include "services.h"
+
+using namespace record;
+
+namespace {
+
+constexpr int64_t kTimeBoss = 0; // the world bosses have their numbers from the tables
+
+const Node& TimeBoss(World& w) {
+    auto* boss = w.content.Find("timeboss");
+    if (!boss) throw Refusal{"fail_boss"};
+    return *boss;
+}
+const Node& WorldBoss(World& w, const Call& call) {
+    for (auto& boss : w.List("worldbosses"))
+        if (std::to_string(NumberAt(boss, "idx")) == call.pieces[0]) return boss;
+    throw Refusal{"fail_boss"};
+}
+
+void Revive(World& w, int64_t boss, int64_t back) {
+    w.db.Do("DELETE FROM fighters WHERE boss = ?", {boss});
+    w.db.Do("INSERT OR REPLACE INTO bosses VALUES(?, ?)", {boss, back});
+}
+int64_t SecondsUntilBack(World& w, int64_t boss, int64_t nNow) { // -1: it is there
+    auto back = w.db.Number("SELECT back FROM bosses WHERE boss = ?", {boss});
+    if (back > nNow) return back - nNow;
+    if (back) Revive(w, boss, 0);
+    return -1;
+}
+
+// How the fight stands. The game reads hit points as 32-bit numbers.
+Fields Fight(World& w, int64_t boss, int64_t nMaxHP, const std::string& others, const Nodes& values) {
+    auto damage = w.db.Number("SELECT sum(damage) FROM fighters WHERE boss = ?", {boss});
+    return {{"bossmaxhp", nMaxHP},
+            {"bossdmg", std::min<int64_t>(damage, INT32_MAX)},
+            {"userz",
+             w.db.Ask("SELECT damage AS score, userdata AS userData FROM fighters WHERE boss = ?" + others, values)}};
+}
+
+Node Enter(World& w, const Call& call, int64_t boss, int64_t nMaxHP) {
+    auto hero = CheckHero(w, call, call.Number("userkey"));
+    if (w.db.Number("SELECT banned FROM heroes WHERE idx = ?", {hero})) throw Refusal{"fail_banned"};
+    w.db.Do("INSERT INTO fighters VALUES(?, ?, 0, ?, ?) ON CONFLICT(boss, hero) DO UPDATE SET"
+            " epoch = excluded.epoch, userdata = excluded.userdata",
+            {boss, hero, call.nNow, call.Player("userdata")});
+    // Three others stand beside the hero: those who were there last.
+    auto fight = Fight(w, boss, nMaxHP, " AND hero != ? ORDER BY epoch DESC, hero LIMIT 3", {boss, hero});
+    fight.emplace_back("myscore", w.db.Number("SELECT damage FROM fighters WHERE boss = ? AND hero = ?", {boss, hero}));
+    return fight;
+}
+
+Fields Attack(World& w, const Call& call, int64_t boss, int64_t nMaxHP) {
+    auto hero = CheckHero(w, call, call.Number("useridx"));
+    if (!w.db.Do("UPDATE fighters SET damage = max(damage, min(?, ?)), epoch = ? WHERE boss = ? AND hero = ?",
+                 {call.Number("atkdmg"), nMaxHP, call.nNow, boss, hero}))
+        throw Refusal{"fail_enter"};
+    return Fight(w, boss, nMaxHP, " ORDER BY damage DESC, hero LIMIT 10", {boss});
+}
+}
+
+// The boss of the hour stands from one hour to another, each day anew. Its ranking stays until then.
+Node EnterTimeBoss(World& w, const Call& call) {
+    auto& boss = TimeBoss(w);
+    auto today = Clock::Local().seconds / 86400, hour = Clock::Local().seconds / 3600 % 24;
+    if (hour < NumberAt(boss, "fromhour") || hour >= NumberAt(boss, "tohour", 24)) throw Refusal{"fail_time"};
+    if (w.db.Number("SELECT back FROM bosses WHERE boss = ?", {kTimeBoss}) != today) Revive(w, kTimeBoss, today);
+    return Enter(w, call, kTimeBoss, NumberAt(boss, "maxhp"));
+}
+Node AttackTimeBoss(World& w, const Call& call) {
+    auto fight = Attack(w, call, kTimeBoss, NumberAt(TimeBoss(w), "maxhp"));
+    fight.emplace_back("isdie", false);
+    return fight;
+}
+Node TimeBossRanking(World& w, const Call& call) {
+    auto count = std::min<int64_t>(call.Number("cntperpage"), 100),
+         page = std::min<int64_t>(call.Number("page"), 1 << 20);
+    const std::string ranked = "(SELECT hero, damage AS score, userdata, row_number() OVER (ORDER BY damage DESC, hero)"
+                               " AS rank FROM fighters WHERE boss = 0)";
+    auto mine = w.db.Ask("SELECT rank, score FROM " + ranked + " WHERE hero = ?", {call.Number("userkey")});
+    return Fields{{"myrank", mine.empty() ? Fields{{"rank", -1}, {"score", 0}} : mine[0]},
+                  {"nowpage", page},
+                  {"rankz", w.db.Ask("SELECT rank, score, userdata AS userData FROM " + ranked
+                                         + " ORDER BY rank LIMIT ? OFFSET ?",
+                                     {count, page * count})}};
+}
+
+Node EnterWorldBoss(World& w, const Call& call) {
+    auto& boss = WorldBoss(w, call);
+    if (SecondsUntilBack(w, NumberAt(boss, "idx"), call.nNow) >= 0) throw Refusal{"fail_die"};
+    return Enter(w, call, NumberAt(boss, "idx"), NumberAt(boss, "maxhp"));
+}
+Node AttackWorldBoss(World& w, const Call& call) {
+    auto& boss = WorldBoss(w, call);
+    auto idx = NumberAt(boss, "idx"), hp = NumberAt(boss, "maxhp");
+    bool bIsDie = SecondsUntilBack(w, idx, call.nNow) >= 0;
+    auto fight = Attack(w, call, idx, hp);
+    if (!bIsDie && std::get<int64_t>(fight[1].second) >= hp) {
+        bIsDie = true;
+        w.db.Do("INSERT OR REPLACE INTO bosses VALUES(?, ?)", {idx, call.nNow + NumberAt(boss, "backsec", 3600)});
+    }
+    fight.emplace_back("isdie", bIsDie);
+    return fight;
+}
+
+Node SyncBosses(World& w, int64_t nNow) {
+    Fields seconds;
+    for (auto& boss : w.List("worldbosses")) {
+        auto idx = NumberAt(boss, "idx");
+        seconds.emplace_back(std::to_string(idx), SecondsUntilBack(w, idx, nNow));
+    }
+    return seconds;
+}
+Node WorldBosses(World& w, const Call& call) { return Fields{{"respawnttl", SyncBosses(w, call.nNow)}}; }

@@ -1,0 +1,151 @@
+// Rankings of scores, and the arena, where places are won from each other.
+#include "core/text.h"
+#include "records/equipment.h"
+#include "records/pilot.h"
+#include "services.h"
+
+using namespace record;
+using namespace _Preset;
+
+namespace {
+
+constexpr int64_t kMostRows = 100; // of a reply
+
+// Players' records go out as objects.
+Nodes Unpack(Nodes rows) {
+    for (auto& row : rows)
+        for (auto& [name, value] : *std::get_if<Fields>(&row))
+            if (name == "userData") value = ParseJson(std::get<std::string>(value));
+    return rows;
+}
+
+#define RANKED                                                                                                         \
+    "(SELECT hero, score, userdata, row_number() OVER (ORDER BY score DESC, epoch, hero) AS rank"                      \
+    " FROM scores WHERE ranking = ?)"
+
+Nodes Page(World& w, const Call& call, const std::string& ranking) {
+    auto count = std::min(call.Number("cnt"), kMostRows);
+    auto page = std::min<int64_t>(call.Number("page"), 1 << 20);
+    return Unpack(w.db.Ask("SELECT rank, score, userdata AS userData FROM " RANKED " ORDER BY rank LIMIT ? OFFSET ?",
+                           {ranking, count, page * count}));
+}
+}
+
+Node Ranking(World& w, const Call& call) {
+    auto& name = call.pieces[0];
+    auto mine = w.db.Ask("SELECT rank, score FROM " RANKED " WHERE hero = ?", {name, call.Number("userkey")});
+    Node me = mine.empty() ? Node() : mine[0];
+    return Fields{
+        {"ranking", Page(w, call, name)}, {"myrank", NumberAt(me, "rank", -1)}, {"myscore", NumberAt(me, "score")}};
+}
+
+Node EnterRanking(World& w, const Call& call) {
+    static const std::string_view kNames[] = {"power_world", "stage",     "dungeon_1",  "dungeon_2",    "dungeon_3",
+                                              "dungeon_4",   "dungeon_5", "dragonraid", "bossdungeon_1"};
+    auto& name = call.pieces[0];
+    if (std::find(std::begin(kNames), std::end(kNames), name) == std::end(kNames)) throw Refusal{"fail_request", 404};
+    auto hero = CheckHero(w, call, ParseNumber<int64_t>(call.pieces[1]).value_or(0));
+    w.db.Do(
+        "INSERT INTO scores VALUES(?, ?, ?, ?, ?) ON CONFLICT(ranking, hero) DO UPDATE SET"
+        " score = excluded.score, epoch = excluded.epoch, userdata = excluded.userdata WHERE excluded.score > score",
+        {name, hero, call.Number("score"), call.nNow, call.Player("userdata")});
+    auto mine = w.db.Ask("SELECT rank, score FROM " RANKED " WHERE hero = ?", {name, hero})[0];
+    return Fields{
+        {"userrank", NumberAt(mine, "rank")}, {"bestscore", NumberAt(mine, "score")}, {"ranking", Page(w, call, name)}};
+}
+
+// The arena.
+namespace {
+
+Node Targets(World& w, int64_t hero) {
+    auto last = w.db.Number("SELECT count(*) FROM arena");
+    auto mine = w.db.Number("SELECT rank FROM arena WHERE hero = ?", {hero}, -1);
+    auto from = (mine < 0 ? last + 1 : mine) - 10; // those ahead
+    return Fields{{"myrank", mine},
+                  {"ranking", Unpack(w.db.Ask("SELECT rank, userdata AS userData FROM arena"
+                                              " WHERE hero != ? AND rank >= ? ORDER BY rank LIMIT 10",
+                                              {hero, from}))}};
+}
+}
+
+Node ArenaTargets(World& w, const Call& call) { return Targets(w, call.Number("useridx")); }
+
+Node ArenaRanking(World& w, const Call& call) {
+    auto from = call.Number("startrank"), to = std::min(call.Number("endrank"), from + kMostRows);
+    return Fields{{"ranking", Unpack(w.db.Ask("SELECT rank, userdata AS userData FROM arena"
+                                              " WHERE rank BETWEEN ? AND ? ORDER BY rank",
+                                              {from, to}))}};
+}
+
+// Who beats somebody ahead takes that place; everybody in between moves back by one.
+Node ArenaResult(World& w, const Call& call) {
+    auto hero = CheckHero(w, call, call.Number("useridx"));
+    auto player = call.Player("userdata");
+    auto place = w.db.Number("SELECT rank FROM arena WHERE hero = ?", {call.Number("enemyidx")});
+    if (!place) throw Refusal{"fail_enemy"};
+    auto mine = w.db.Number("SELECT rank FROM arena WHERE hero = ?", {hero}, INT64_MAX);
+    if (place < mine) {
+        w.db.Do("UPDATE arena SET rank = rank + 1 WHERE rank >= ? AND rank < ?", {place, mine});
+        mine = place;
+    }
+    w.db.Do("INSERT OR REPLACE INTO arena VALUES(?, ?, ?)", {hero, mine, player});
+    return Targets(w, hero);
+}
+
+namespace {
+
+// An opponent of the content file: a name, a class and a level. What is worn goes by class, how good it is by level.
+std::string MakeOpponent(const Node& opponent, const Nodes& outfit, int64_t number) {
+    auto level = int32_t(NumberAt(opponent, "level", 1));
+    _PCSimpleInfo pc;
+    pc.nPilotIdx = number;
+    pc.szNickName = TextAt(opponent, "name");
+    pc.nLevel = level;
+    pc.nNationCode = 1;
+    pc.dicEquipped = Make<_EquippedItem>();
+    for (auto& worn : outfit) {
+        if (level < NumberAt(worn, "fromlevel")) continue;
+        auto pos = ITEM_EQUIPPOS(NumberAt(worn, "pos"));
+        auto put = [&](auto thing) {
+            thing->Init();
+            thing->nDBIdx = int64_t(pos);
+            thing->nPilotIdx = number;
+            thing->nInfoIdx = int32_t(NumberAt(worn, "row"));
+            thing->nEquipPos = pos;
+            if (auto slot = pc.dicEquipped->GetEquipSlot(pos)) slot->nUpgrade = std::max(level / 2, 1);
+            if (auto slot = pc.dicEquipped->GetSkillSlot(pos)) slot->nUpgrade = std::max(level / 4, 1);
+            pc.dicEquipped->Add(pos, thing);
+            return thing;
+        };
+        if (pos == ITEM_EQUIPPOS::AIRPLANE) {
+            put(Make<_PlaneItemInfo>());
+        } else if (pc.dicEquipped->GetSkillSlot(pos)) {
+            put(Make<_SkillItemInfo>());
+        } else if (pos == ITEM_EQUIPPOS::MERCENARY1) {
+            auto mercenary = put(Make<_MercenaryItemInfo>());
+            mercenary->nUpgrade = 1;
+            mercenary->nLevel = std::max(level / 2, 1);
+        } else {
+            auto item = put(Make<_ItemInfo>());
+            item->nCnt = 1;
+            item->nQuality = std::max(level / 10, 1);
+            item->nGrade = 1 + level / 30;
+        }
+    }
+    return ToJson(pc);
+}
+}
+
+void FillArena(World& w) {
+    if (w.db.Number("SELECT count(*) FROM arena")) return;
+    auto* outfits = w.content.Find("outfits");
+    int64_t rank = 0;
+    for (auto& opponent : w.List("opponents")) {
+        auto* outfit = outfits ? outfits->Find(TextAt(opponent, "class")) : nullptr;
+        if (!outfit || !outfit->as<Nodes>()) throw std::runtime_error("no outfit for " + TextAt(opponent, "name"));
+        auto number = 1000 + ++rank;
+        w.db.Do("INSERT OR IGNORE INTO heroes(idx, account) VALUES(?, '')", {number});
+        w.db.Do("INSERT INTO arena VALUES(?, ?, ?)",
+                {number, rank, MakeOpponent(opponent, *outfit->as<Nodes>(), number)});
+    }
+}

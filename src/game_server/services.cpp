@@ -1,0 +1,222 @@
+#include "services.h"
+#include "core/cipher.h"
+#include "core/clock.h"
+#include "core/files.h"
+#include "core/text.h"
+
+using namespace record;
+
+// The paths are those of the game's web services; docs/web_services.md tells what goes in and out.
+static constexpr Service kServices[] = {
+    {"GET", "sync", Sync},
+    {"GET", "event", Events},
+    {"GET", "pilot/uid", GiveNumber},
+    {"PUT", "pilot/uid", TakeNumbersAlong},
+    {"GET", "gamedata/*", LoadSave},
+    {"PUT", "gamedata/*", StoreSave},
+    {"GET", "vdl/postbox/*", PostBox},
+    {"PUT", "coupon/use/*", UseCoupon},
+    {"GET", "purchase/*", CheckPurchase},
+    {"GET", "ranking/*", Ranking},
+    {"PUT", "ranking/*/page/*", EnterRanking},
+    {"GET", "vdl/pvp/target", ArenaTargets},
+    {"GET", "vdl/pvp/rank", ArenaRanking},
+    {"PUT", "vdl/pvp/result", ArenaResult},
+    {"PUT", "vdl/timeboss/enter", EnterTimeBoss},
+    {"PUT", "vdl/timeboss/attack", AttackTimeBoss},
+    {"GET", "vdl/timeboss/ranking", TimeBossRanking},
+    {"PUT", "vdl/worldboss/enter/*", EnterWorldBoss},
+    {"PUT", "vdl/worldboss/attack/*", AttackWorldBoss},
+    {"GET", "vdl/worldboss/state", WorldBosses},
+};
+
+// Accounts are login keys, so only their digests are kept. Heroes have numbers; those of account "" belong to nobody.
+static constexpr const char* kTables[] = {
+    "heroes(idx INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT, epoch INTEGER, banned INTEGER NOT NULL DEFAULT 0)",
+    "saves(account TEXT PRIMARY KEY, userdata TEXT, ts INTEGER, epoch INTEGER)",
+    "mails(hero INTEGER, mail INTEGER, epoch INTEGER, PRIMARY KEY(hero, mail))",
+    "coupons(hero INTEGER, code TEXT, PRIMARY KEY(hero, code))",
+    "purchases(id TEXT PRIMARY KEY, hero INTEGER, product TEXT, epoch INTEGER)",
+    "scores(ranking TEXT, hero INTEGER, score INTEGER, epoch INTEGER, userdata TEXT, PRIMARY KEY(ranking, hero))",
+    "arena(hero INTEGER PRIMARY KEY, rank INTEGER, userdata TEXT)", // ranks from 1 on, without gaps
+    "bosses(boss INTEGER PRIMARY KEY, back INTEGER)",
+    "fighters(boss INTEGER, hero INTEGER, damage INTEGER, epoch INTEGER, userdata TEXT, PRIMARY KEY(boss, hero))",
+};
+
+World::World(const std::filesystem::path& database, const ServerSettings& theSettings)
+    : settings(theSettings), content(Fields()), db(database) {
+    if (!settings.content.empty()) {
+        auto file = ReadFile(std::string(settings.content));
+        if (!file) throw std::runtime_error("there is no " + settings.content);
+        content = ParseJson(ByteView(*file).text());
+    }
+    db.Together([&] {
+        for (auto* table : kTables) db.Do(std::string("CREATE TABLE IF NOT EXISTS ") + table);
+        FillArena(*this);
+    });
+}
+
+const Nodes& World::List(std::string_view name) const {
+    static const Nodes none;
+    auto* list = content.Find(name);
+    return list && list->as<Nodes>() ? *list->as<Nodes>() : none;
+}
+
+const Service* FindService(std::string_view method, std::string_view path, std::vector<std::string>& pieces) {
+    auto asked = Split(path, '/');
+    for (auto& service : kServices) {
+        auto known = Split(service.path, '/');
+        if (method != service.method || known.size() != asked.size()) continue;
+        pieces.clear();
+        bool same = true;
+        for (size_t i = 0; i < known.size(); ++i)
+            if (known[i] == "*")
+                pieces.push_back(asked[i]);
+            else
+                same = same && known[i] == asked[i];
+        if (same) return &service;
+    }
+    return nullptr;
+}
+
+int64_t NumberAt(const Node& n, std::string_view name, int64_t missing) {
+    auto* value = n.Find(name);
+    if (!value) return missing;
+    if (auto* i = value->as<int64_t>()) return *i;
+    if (auto* s = value->as<std::string>()) return ParseNumber<int64_t>(*s).value_or(missing);
+    return missing;
+}
+std::string TextAt(const Node& n, std::string_view name) {
+    auto* value = n.Find(name);
+    return value && value->as<std::string>() ? *value->as<std::string>() : "";
+}
+
+int64_t Call::Number(std::string_view name) const {
+    int64_t n = NumberAt(body, name, -1);
+    for (auto& [key, value] : query)
+        if (key == name && n < 0) n = ParseNumber<int64_t>(value).value_or(-1);
+    if (n < 0) throw Refusal{"fail_request", 400};
+    return n;
+}
+std::string Call::Text(std::string_view name) const {
+    auto text = TextAt(body, name);
+    for (auto& [key, value] : query)
+        if (key == name && text.empty()) text = value;
+    return text;
+}
+std::string Call::Player(std::string_view name) const {
+    auto* player = body.Find(name);
+    auto text = player && player->as<Fields>() ? ToJson(*player) : TextAt(body, name);
+    if (text.empty() || text.size() > 256 << 10 || !ParseJson(text).as<Fields>()) throw Refusal{"fail_request", 400};
+    return text;
+}
+
+// A number that is not known here, from another server or before this one's database was lost, belongs to the first game
+// that shows it.
+int64_t CheckHero(World& w, const Call& call, int64_t nPilotIdx) {
+    constexpr int64_t kMost = 1'000'000'000'000;
+    auto account = cipher::Hex(cipher::Sha256(call.account));
+    if (nPilotIdx > 0 && nPilotIdx < kMost)
+        w.db.Do("INSERT OR IGNORE INTO heroes(idx, account, epoch) VALUES(?, ?, ?)", {nPilotIdx, account, call.nNow});
+    if (!w.db.Number("SELECT 1 FROM heroes WHERE idx = ? AND account = ?", {nPilotIdx, account}))
+        throw Refusal{"fail_hero", 403};
+    return nPilotIdx;
+}
+
+namespace {
+int64_t HeroOfPath(World& w, const Call& call, size_t piece = 0) {
+    return CheckHero(w, call, ParseNumber<int64_t>(call.pieces[piece]).value_or(0));
+}
+}
+
+// The clock on the server's wall, so that the hours of the bosses are the same for all.
+Node Sync(World& w, const Call& call) {
+    return Fields{{"time", Clock::Local().seconds},
+                  {"worldboss", Fields{{"respawnttl", SyncBosses(w, call.nNow)}}},
+                  {"scrnoti", w.List("notices")},
+                  {"limitver", w.settings.lowestBuild},
+                  {"mtsch", std::string(w.settings.maintenance)}};
+}
+Node Events(World& w, const Call&) { return Fields{{"eventz", w.List("events")}}; }
+
+Node GiveNumber(World& w, const Call& call) {
+    w.db.Do("INSERT INTO heroes(account, epoch) VALUES(?, ?)", {cipher::Hex(cipher::Sha256(call.account)), call.nNow});
+    return Fields{{"useridx", w.db.Number("SELECT last_insert_rowid()")}, {"regepoch", call.nNow}};
+}
+Node TakeNumbersAlong(World& w, const Call& call) {
+    auto former = call.Text("former");
+    if (former.empty()) throw Refusal{"fail_request", 400};
+    w.db.Do("UPDATE heroes SET account = ? WHERE account = ?",
+            {cipher::Hex(cipher::Sha256(call.account)), cipher::Hex(cipher::Sha256(former))});
+    return Fields();
+}
+
+Node LoadSave(World& w, const Call& call) {
+    auto rows = w.db.Ask("SELECT userdata, epoch AS lastupdateepoch FROM saves WHERE account = ?",
+                         {cipher::Hex(cipher::Sha256(call.pieces[0]))});
+    return rows.empty() ? Fields() : rows[0];
+}
+// What can't be a save never takes the place of one, nor does one that was overtaken on its way.
+Node StoreSave(World& w, const Call& call) {
+    auto save = call.Text("userdata");
+    try {
+        if (cipher::FromBase64(save).empty()) throw Refusal{"fail_request", 400};
+    } catch (const std::runtime_error&) { throw Refusal{"fail_request", 400}; }
+    w.db.Do("INSERT INTO saves VALUES(?, ?, ?, ?) ON CONFLICT(account) DO UPDATE SET"
+            " userdata = excluded.userdata, ts = excluded.ts, epoch = excluded.epoch WHERE excluded.ts > ts",
+            {cipher::Hex(cipher::Sha256(call.pieces[0])), save, call.Number("ts"), call.nNow});
+    return Fields{{"lastupdateepoch", call.nNow}};
+}
+
+// Every hero gets each mail of the content file and can see it for 30 days.
+Node PostBox(World& w, const Call& call) {
+    auto hero = HeroOfPath(w, call);
+    Nodes mails;
+    for (auto& mail : w.List("mails")) {
+        auto number = NumberAt(mail, "nUIdx");
+        w.db.Do("INSERT OR IGNORE INTO mails VALUES(?, ?, ?)", {hero, number, call.nNow});
+        auto since = w.db.Number("SELECT epoch FROM mails WHERE hero = ? AND mail = ?", {hero, number});
+        if (call.nNow - since < 30 * 86400)
+            mails.push_back(Fields{{"nUIdx", number},
+                                   {"nPostTitleIdx", NumberAt(mail, "nPostTitleIdx")},
+                                   {"szPostData", ToJson(mail)},
+                                   {"RegDate", ToText(DateTime{since})}});
+    }
+    return Fields{{"postdata", mails}};
+}
+
+Node UseCoupon(World& w, const Call& call) {
+    auto hero = HeroOfPath(w, call);
+    auto code = ToLower(call.Text("coupon"));
+    for (auto& coupon : w.List("coupons")) {
+        if (ToLower(TextAt(coupon, "code")) != code || code.empty()) continue;
+        auto from = TextAt(coupon, "from"), to = TextAt(coupon, "to"), now = ToText(DateTime{call.nNow});
+        if (now < from || (!to.empty() && now >= to)) throw Refusal{"fail_date"};
+        if (!w.db.Do("INSERT OR IGNORE INTO coupons VALUES(?, ?)", {hero, code})) throw Refusal{"fail_coupon_used"};
+        return Fields{{"couponinfo", Fields{{"rewarddata", *coupon.Find("rewarddata")}}}};
+    }
+    throw Refusal{"fail_coupon"};
+}
+
+// A purchase belongs to the first hero that reports it and counts each time that hero asks: its answer may have been
+// lost. The game remembers what it has credited.
+Node CheckPurchase(World& w, const Call& call) {
+    auto hero = CheckHero(w, call, call.Number("userkey"));
+    auto id = call.Text("purchaseId"), key = std::string(w.settings.storeKey);
+    std::string product, token;
+    try {
+        auto receipt = ParseJson(call.Text("receipt"));
+        product = TextAt(receipt, "productId");
+        token = TextAt(receipt, "purchaseToken");
+    } catch (const Error&) {} // an empty token never counts
+    if (key.empty() || id.empty() || token != SignPurchase(key, id, product))
+        return Fields{{"result", false}, {"result_message", "error_receipt"}};
+    w.db.Do("INSERT OR IGNORE INTO purchases VALUES(?, ?, ?, ?)", {id, hero, product, call.nNow});
+    if (w.db.Number("SELECT hero FROM purchases WHERE id = ?", {id}) != hero)
+        return Fields{{"result", false}, {"result_message", "error_needconsume"}};
+    return Fields{{"result", true}, {"result_message", ""}};
+}
+
+std::string SignPurchase(std::string_view storeKey, std::string_view orderId, std::string_view productId) {
+    return cipher::Hex(cipher::HmacSha256(storeKey, std::string(orderId) + "\n" + std::string(productId)));
+}

@@ -1,0 +1,73 @@
+// What the web services know and answer. game_server.cpp brings the requests here once their signature is checked.
+#pragma once
+#include "database.h"
+#include "game_server.h"
+#include "signature.h"
+
+// The answer is another verdict than "success", or an HTTP error. What the call had changed until then is undone.
+struct Refusal {
+    std::string ret; // "fail_date"
+    int32_t nStatus = 200;
+};
+
+struct Call {
+    std::string account;             // the game that asks, as "_id"
+    std::vector<std::string> pieces; // of the path, where the table of services has a star
+    web::Query query;
+    record::Node body;
+    int64_t nNow; // seconds since 1970
+
+    // Values of the body or the query. One that is missing, negative or no number is refused.
+    int64_t Number(std::string_view name) const;
+    std::string Text(std::string_view name) const;
+    std::string Player(std::string_view name) const; // a player's record, as JSON text
+};
+
+struct World {
+    World(const std::filesystem::path& database, const ServerSettings&);
+    const record::Nodes& List(std::string_view name) const; // of the content file
+
+    ServerSettings settings;
+    record::Node content;
+    Database db;
+};
+
+struct Service {
+    const char* method;
+    const char* path; // after "/inapp/<game id>/"
+    record::Node (*answer)(World&, const Call&);
+};
+const Service* FindService(std::string_view method, std::string_view path, std::vector<std::string>& pieces);
+
+// The hero of this number, if it belongs to the game that asks.
+int64_t CheckHero(World&, const Call&, int64_t nPilotIdx);
+
+// Numbers and texts in content and requests.
+int64_t NumberAt(const record::Node&, std::string_view name, int64_t missing = 0);
+std::string TextAt(const record::Node&, std::string_view name);
+
+record::Node SyncBosses(World&, int64_t nNow); // seconds until each world boss is back; -1: it is there
+void FillArena(World&);                        // with the opponents of the content file, if nobody is there
+
+#define SERVICE(name) record::Node name(World&, const Call&)
+SERVICE(Sync);
+SERVICE(Events);
+SERVICE(GiveNumber);
+SERVICE(TakeNumbersAlong);
+SERVICE(LoadSave);
+SERVICE(StoreSave);
+SERVICE(PostBox);
+SERVICE(UseCoupon);
+SERVICE(CheckPurchase);
+SERVICE(Ranking);
+SERVICE(EnterRanking);
+SERVICE(ArenaTargets);
+SERVICE(ArenaRanking);
+SERVICE(ArenaResult);
+SERVICE(EnterTimeBoss);
+SERVICE(AttackTimeBoss);
+SERVICE(TimeBossRanking);
+SERVICE(EnterWorldBoss);
+SERVICE(AttackWorldBoss);
+SERVICE(WorldBosses);
+#undef SERVICE

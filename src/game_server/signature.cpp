@@ -1,0 +1,36 @@
+#include "signature.h"
+#include "core/cipher.h"
+#include <algorithm>
+
+namespace web {
+
+std::string Escape(std::string_view text) {
+    std::string out;
+    for (char c : text) {
+        bool plain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9')
+                     || std::string_view("-._~").find(c) != std::string_view::npos;
+        if (plain)
+            out += c;
+        else
+            for (char hex : "%" + cipher::Hex(std::string_view(&c, 1))) out += hex >= 'a' ? char(hex - 'a' + 'A') : hex;
+    }
+    return out;
+}
+
+std::string ToText(const Query& query) {
+    std::string out;
+    for (auto& [name, value] : query) {
+        if (!out.empty()) out += '&';
+        out.append(Escape(name)).append("=").append(Escape(value));
+    }
+    return out;
+}
+
+std::string SignQuery(std::string_view method, std::string_view path, Query query, std::string_view body,
+                      std::string_view key) {
+    std::sort(query.begin(), query.end());
+    std::string text(method);
+    text.append("\n").append(path).append("\n").append(ToText(query)).append("\n").append(body);
+    return cipher::Hex(cipher::HmacSha256(key, text));
+}
+}

@@ -1,0 +1,71 @@
+#include "web_exchange.h"
+#include "game_server/http.h"
+#include <condition_variable>
+#include <csignal>
+#include <thread>
+
+namespace Link {
+
+static bool IsSafe(std::string_view address) {
+    if (address.starts_with("https://")) return true;
+    for (std::string_view here : {"http://127.0.0.1", "http://localhost", "http://[::1]"})
+        if (address.starts_with(here)
+            && std::string_view(":/").find(address.substr(here.size(), 1)) != std::string::npos)
+            return true;
+    return false;
+}
+
+WebAnswer WebExchange::Run(std::stop_token stop) const {
+    // A server that hangs up while it is written to must not end the game.
+    static const auto ignored = std::signal(SIGPIPE, SIG_IGN);
+    (void)ignored;
+
+    if (!IsSafe(address)) return {0, "no safe address"};
+    auto path = std::min(address.find('/', address.find("://") + 3), address.size());
+    httplib::Client client(address.substr(0, path));
+    if (!client.is_valid()) return {0, "no valid address"};
+    auto limit = std::chrono::duration<double>(fSeconds);
+    client.set_connection_timeout(limit);
+    client.set_read_timeout(limit);
+    client.set_write_timeout(limit);
+    client.set_url_encode(false); // it is
+
+    // The library's limits are for each step, not for all of them. This one hangs up when the time is over, or when
+    // nobody wants the answer any more.
+    std::mutex lock;
+    std::condition_variable_any wake;
+    bool bUnwanted = false;
+    std::jthread watch([&](std::stop_token done) {
+        std::unique_lock guard(lock);
+        wake.wait_for(guard, done, limit, [&] { return bUnwanted; });
+        while (!done.stop_requested()) { // again, as it may not have been connected yet
+            client.stop();
+            wake.wait_for(guard, done, std::chrono::milliseconds(20), [] { return false; });
+        }
+    });
+    std::stop_callback unwanted(stop, [&] {
+        std::lock_guard guard(lock);
+        bUnwanted = true;
+        wake.notify_all();
+    });
+
+    WebAnswer answer;
+    httplib::Request request;
+    request.method = method;
+    request.path = path < address.size() ? address.substr(path) : "/";
+    request.body = body;
+    if (!body.empty()) request.set_header("Content-Type", "application/json");
+    request.content_receiver = [&](const char* data, size_t size, uint64_t, uint64_t total) {
+        answer.body.append(data, size);
+        if (onProgress && total) onProgress(std::min(float(answer.body.size()) / float(total), 1.0f));
+        return answer.body.size() <= most;
+    };
+    httplib::Response response;
+    auto error = httplib::Error::Success;
+    if (client.send(request, response, error))
+        answer.nStatus = response.status;
+    else
+        answer.body = answer.body.size() > most ? "too long an answer" : httplib::to_string(error);
+    return answer;
+}
+}
