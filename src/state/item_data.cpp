@@ -194,7 +194,7 @@ void ItemData::SetRandomOption() {
             && (option->nTargetType & bit) == bit)
             candidates.push_back(option);
     for (auto left = std::min(grade->nOptCnt, MAX::ITEM_SUBOPT_CNT); left > 0 && !candidates.empty(); --left) {
-        auto drawn = candidates.begin() + K7DAzi::Util::GetRandomArrayIdx(static_cast<int32_t>(candidates.size()));
+        auto drawn = candidates.begin() + static_cast<ptrdiff_t>(K7DAzi::Util::GetRandomArrayIdx(candidates.size()));
         itemInfo->AddSubOpt((*drawn)->nIdx, quality->nOptValue);
         candidates.erase(drawn);
     }

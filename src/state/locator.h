@@ -3,6 +3,7 @@
 #pragma once
 #include "records/items.h"
 #include "records/pilot.h"
+#include <functional>
 
 namespace _Preset {
 struct _VDL_DungeonCurrentRecord;
@@ -12,6 +13,7 @@ namespace Link {
 using namespace _Preset;
 class UserData;
 class Data;
+struct BossFight; // battle_rules/boss_fight.h
 
 // What the rules ask of the service above them. `Request` is the real one.
 class RequestBase {
@@ -26,6 +28,11 @@ public:
     virtual void CheckLazyReqReceipt() {}             // reports purchases held back until the pilot's number was known
     virtual void SendVDLPVPResult(bool /*bIsWin*/) {} // reports a fight in the arena
     virtual void ReqVDLPVPApplyWinResult(int64_t /*nTheEnemyIdx*/) {}
+    virtual void ReqVDLPotionUse() {} // a healing potion for the player, if one is there and of use
+    // Reports what the player has done to a world boss, or with 0 to the time boss. The web tells how the fight stands,
+    // later or never.
+    virtual void ReqBossDungeonAttack(int32_t /*nTheWorldBossIdx*/, int64_t /*nTheAtkDmg*/,
+                                      std::function<void(const BossFight&)>) {}
 
     // Local answers, built on SendToLogic.
     void SendLocalPilotRefresh();

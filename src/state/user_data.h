@@ -38,6 +38,9 @@ public:
     UserData(const UserData&) = delete;
     ~UserData();
 
+    // Tells the game how the player is now, with what has changed, and saves. So ends nearly every rule.
+    void Report(const ItemList& changed = {});
+
     // -- user_data.cpp: who the player is ------------------------------------------------------------------------
     // These records are never null.
     Ptr<_PCInfo> pcinfo;
@@ -144,9 +147,8 @@ public:
     void SettingEquipment(ItemList& changed);
     // Swaps what is in a slot, without the rest of SettingEquipment.
     ERRCODE EquipItem(int64_t nTheDBIdx, ITEM_EQUIPPOS, ItemList& changed);
-    // After EquipItem: everything that follows from it, and the reports.
-    void OnEquipChange(ItemList& changed);
-    ItemList ItemFastEquip(); // the best for each place, as EquipItem does; returns what changed
+    void OnEquipChange(ItemList& changed); // after EquipItem: everything that follows from it
+    ItemList ItemFastEquip();              // the best for each place, as EquipItem does; returns what changed
     bool IsFastEquipNoti() const;
     static bool IsDefaultPlane(int32_t nThePlaneInfoIdx);
     static void CalcSetItem(_EquippedItem&); // the bonuses of item sets
@@ -380,8 +382,9 @@ public:
 
 private:
     RequestBase* Reporter() const { return _::mydata == this ? _::req : nullptr; }
-    void InitRecords();
     Ptr<_PCInfo> MakePCInfo(const Text& szTheNickName, int64_t nThePilotIdx, int32_t nTheLevel) const;
+    void OnNewBattleStage(int32_t nTheBattleStage);
+    Ptr<_SkillItemInfo> MakeSkill(int32_t nTheInfoIdx, int32_t nTheUpgrade) const;
     void RecommendEquip(const Ptr<_ItemInfo>&, bool bIsOnlyBetter);
 
     WorldBossDungeonData m_worldBoss;

@@ -36,9 +36,9 @@ bool CheckChargeTimer(int32_t& nCnt, int64_t& nStartEpoch, int32_t nTheMax, int6
 
 // -- Chance
 inline int32_t GetRandom(int32_t nMin, int32_t nMax) { return Dice::Game().Roll(nMin, nMax); } // both included
-inline int32_t GetRandomArrayIdx(int32_t nTheCnt) { return GetRandom(0, nTheCnt - 1); }
+inline size_t GetRandomArrayIdx(size_t nTheCnt) { return nTheCnt ? size_t(GetRandom(0, int32_t(nTheCnt) - 1)) : 0; }
 template <class L> auto* GetRandomElement(const L& list) { // null: there is none
-    return list.size() ? &*(list.begin() + GetRandomArrayIdx(int32_t(list.size()))) : nullptr;
+    return list.size() ? &list[GetRandomArrayIdx(list.size())] : nullptr;
 }
 
 // -- Names and chat
