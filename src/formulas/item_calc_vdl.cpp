@@ -17,9 +17,6 @@ namespace _MissionLib::ItemCalc_VDL {
 static constexpr Pos kWorn[] = {Pos::WEAPON01, Pos::WEAPON02, Pos::HELMET, Pos::BODYARMOR, Pos::GLOVES,
                                 Pos::BOOTS,    Pos::NECKLESS, Pos::RING,   Pos::BELT};
 
-// Powers of unusual heroes reach the end of the numbers; there they stay.
-static int32_t Sum(int32_t a, int32_t b) { return Trunc(double(a) + b); }
-
 static int32_t Weighted(float fTheWeight, int32_t nTheBase) { return Round(fTheWeight * static_cast<float>(nTheBase)); }
 
 void OptPowerSum(Opt nTheOptIdx, int32_t nThePower, OptPowerz& powerz) {

@@ -67,7 +67,7 @@ bool UserData::AddItem(int32_t nTheInfoIdx, int32_t nTheQuality, int32_t nTheGra
     if (info->bIsCntCombine)
         for (auto& [nDBIdx, item] : itemdic)
             if (item->nInfoIdx == nTheInfoIdx && item->nState == ITEM_STATE::OK) {
-                item->nCnt = Trunc(double(item->nCnt) + nTheCnt);
+                item->nCnt = Sum(item->nCnt, nTheCnt);
                 itemRefreshRepo.push_back(item);
                 if (pOutItem) *pOutItem = item;
                 return true;
@@ -242,7 +242,7 @@ bool UserData::UseCash(int64_t nTheCash) {
 }
 
 void UserData::AddVIPPoint(int32_t nThePoint) {
-    pcinfo->nVIPPoint = Trunc(double(pcinfo->nVIPPoint) + nThePoint);
+    pcinfo->nVIPPoint = Sum(pcinfo->nVIPPoint, nThePoint);
     Sheet<VIPRewardInfo> grades;
     for (auto* next = grades.Find(nVIPGrade() + 1); next && nVIPPoint() >= next->nNeedPoint;
          next = grades.Find(nVIPGrade() + 1)) {
