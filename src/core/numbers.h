@@ -12,3 +12,5 @@ template <class I = int32_t> I Trunc(double f) {
 }
 // To the nearest; halves to the even one.
 template <class I = int32_t> I Round(double f) { return Trunc<I>(std::nearbyint(f)); }
+// Sums that can grow for hours stay at the end of the numbers.
+inline int32_t Sum(int32_t a, int32_t b) { return Trunc(double(a) + b); }

@@ -1,0 +1,71 @@
+// The battle host: a battle server inside the program. The service hands it the player's requests; it runs them on a
+// room and answers through the callbacks, before the request returns. The same service calls OnTimer each frame.
+#pragma once
+#include "mission_mgr.h"
+#include "state/locator.h"
+#include <unordered_map>
+
+namespace InfozLib {
+struct ItemInfo;
+}
+
+namespace _MissionLib {
+
+struct NpcKill {
+    Ptr<_MissionRoomInfo> room;
+    int64_t nPilotIdx;
+    WaveStep waveInfo;
+    int32_t nObjectIdx, nKillCnt, nRewardGhem, nRewardExp;
+};
+
+class Linker final : public Link::BattleHost {
+public:
+    Linker();
+    Linker(const Linker&) = delete;
+
+    // What the service hears of. Without a callback nothing happens.
+    std::function<void(const Pilot& receiver, const Ptr<BasePacket>&)> m_fnOutputPacket; // an answer
+    std::function<void(std::string_view)> m_fnOnLog;
+    std::function<void(const NpcKill&)> NpcKillHandler;
+    std::function<void(const Ptr<_MissionRoomInfo>&, int64_t nPilotIdx, const InfozLib::ItemInfo&, int32_t nCnt)>
+        DropItemHandler;
+    std::function<void(const Ptr<_MissionRoomInfo>&, int32_t nBattleStage)> m_fnOnBattleStageChange;
+    std::function<void(const Ptr<_BattleEndSync>&)> m_fnOnMissionEnd;
+    using DungeonResult =
+        std::function<void(const Ptr<_MissionRoomInfo>&, int32_t nDungeonIdx, const Ptr<_VDL_DungeonCurrentRecord>&)>;
+    DungeonResult VDLDungeonResultHandler, VDLBossDungeonResultHandler;
+
+    void Input(const Pilot& sender, const Ptr<BasePacket>&);
+    using Handler = std::function<void(const Pilot& sender, const BasePacket&)>;
+    void SetHandler(int32_t nTheCMD, Handler handler) { m_msgmap[nTheCMD] = std::move(handler); }
+    void OnTimer();
+
+    // Installs a room for play without a server; all others go. The record stays the caller's, too.
+    std::shared_ptr<MissionRoom> AddMissionRoom(const Ptr<_MissionRoomInfo>&, bool bIsLocalPlay);
+    std::shared_ptr<MissionRoom> GetMissionRoom() const { return missionMgr.GetMissionRoom(m_strRoomID); } // or null
+    MissionMgr missionMgr{*this};
+    Text m_strRoomID; // the current room: the last one in which the player was ready
+
+    // Questions about the current room
+    bool IsVDLPVPBattle() const override;
+    VDL_BATTLE_MODE GetVDLCurrentBattleMode() const override;
+    int32_t GetVDLCurrentDungeonIdx() const override;
+    int32_t GetRemainMissionTimerSec() const override;
+    Ptr<_VDL_DungeonCurrentRecord> GetCurrentDungeonRecord() const override;
+    void OnLevelUp(int64_t nThePilotIdx) override;
+    bool GetBossDungeonBossRemainHP(int32_t& nOutNowHP, int32_t& nOutMaxHP) const; // false: there is no such boss
+
+    template <class... A> void OutputLog(std::string_view pattern, const A&... args) const {
+        if (m_fnOnLog) m_fnOnLog(Format(pattern, args...));
+    }
+
+private:
+    std::unordered_map<int32_t, Handler> m_msgmap;
+    int64_t m_lBeforeTimerTick = 0;
+};
+
+// A callback that may be missing.
+void Tell(const auto& callback, auto&&... args) {
+    if (callback) callback(args...);
+}
+}

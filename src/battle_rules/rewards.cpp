@@ -1,0 +1,176 @@
+// What a beaten boss, a dungeon run and the end of a mission bring.
+#include "records/rewards.h"
+#include "core/codes.h"
+#include "core/dice.h"
+#include "core/numbers.h"
+#include "formulas/item_calc_origin.h"
+#include "linker.h"
+#include "records/battle_room_messages.h"
+#include "records/events.h"
+#include "records/hero_messages.h"
+#include "state/user_data.h"
+#include "state/util.h"
+#include "tables/areas.h"
+#include "tables/dungeons.h"
+#include "tables/infoz_mgr.h"
+#include "tables/missions.h"
+#include "tables/rewards.h"
+
+using namespace InfozLib;
+
+namespace _MissionLib {
+
+void MissionRoom::SendBroadcast_BattleStageBossClear() {
+    auto* me = Link::_::mydata;
+    if (!me) return;
+    Link::RewardList rewards;
+    auto* stage = Infoz<BattleStageInfo>(me->nBattleStage());
+    auto item = K7DAzi::Util::GetRandEquipItem(me->nBattleStage());
+    auto add = [&](POST_TYPE nType, int32_t nInfoIdx, int32_t nCnt, int32_t nGrade = 1, int32_t nQuality = 1) {
+        if (nType != POST_TYPE::NONE)
+            rewards.push_back(Make<_EventRewardInfo>(nType, nInfoIdx, nCnt, nGrade, nQuality));
+    };
+    if (stage && stage->nBossRewardType0 > 0) {
+        add(ToRewardType(stage->nBossRewardType0), stage->nBossRewardInfoIdx0, stage->nBossRewardCnt0);
+        add(ToRewardType(stage->nBossRewardType1), stage->nBossRewardInfoIdx1, stage->nBossRewardCnt1);
+        add(ToRewardType(stage->nBossRewardType2), stage->nBossRewardInfoIdx2, stage->nBossRewardCnt2);
+        add(ToRewardType(stage->nBossRewardType3), stage->nBossRewardInfoIdx3, stage->nBossRewardCnt3);
+    } else {
+        if (item) add(POST_TYPE::ITEM, item->nInfoIdx, 1, item->nGrade, item->nQuality);
+        add(POST_TYPE::ITEM, 17002, Dice::Game().Roll(1, 10));
+        add(POST_TYPE::ITEM, 17004, Dice::Game().Roll(1, 5));
+        add(POST_TYPE::GHEM, 14075, stage ? stage->nBossRewardGhem : 0);
+    }
+    if (me->AddEventRewardz(rewards) != ERRCODE::SUCCESS) rewards.clear(); // no room for them
+    for (auto n = static_cast<int32_t>(rewards.size()); --n > 0;)          // shown in any order
+        std::swap(rewards[static_cast<size_t>(n)], rewards[static_cast<size_t>(Dice::Show().Roll(0, n))]);
+
+    auto msg = Make<SM_VD_Msg_BattleStageBossClear>();
+    msg->nErrCode = ERRCODE::SUCCESS;
+    msg->nClearBattleStage = GetNowbattleStage();
+    msg->rewardz = rewards;
+    SendBroadcast(msg);
+    if (Link::_::req) Link::_::req->SendLocalPilotRefresh();
+}
+
+// A run starts with all it can bring, none of each.
+void MissionRoom::InitDungeonRewardInfo() {
+    m_currentDungeonRecord->Init();
+    auto* dungeon = Infoz<DungeonInfo>(GetDungeonIdx());
+    if (!dungeon) return;
+    for (auto& part : Split(dungeon->szRewardItemInfoIdxz, ','))
+        if (auto nInfoIdx = ParseNumber<int32_t>(Trim(part)))
+            m_currentDungeonRecord->rewardz.push_back(Make<_EventRewardInfo>(POST_TYPE::ITEM, *nInfoIdx, 0));
+}
+
+// -- The end of a mission
+
+void MissionRoom::OnMissionEnd() {
+    auto* area = Infoz<After_AreaInfoz_Origin>(m_RoomInfo->szClassifiedMissionIdx);
+    auto result = Make<_MissionClearRankInfo>();
+    result->missionRecordz = m_Recordz;
+
+    std::vector<Ptr<_MissionRecord>> records;
+    int64_t nKillCnt = 0;
+    for (auto& [n, record] : m_Recordz) {
+        records.push_back(record);
+        nKillCnt += record->nTotalKillCnt;
+    }
+    std::ranges::stable_sort(records, std::greater(),
+                             [](auto& record) { return int64_t{record->nTotalKillCnt} + record->nTotalAttackDmg; });
+    for (size_t i = 0; i < records.size(); ++i) records[i]->nRank = static_cast<int32_t>(i + 1);
+
+    bool bIsWin = Util::IsSuccessWaveIdx(nWaveIdx());
+    int64_t nNowHP = 0, nMaxHP = 0;
+    for (auto& pilot : GetPCz()) {
+        result->battleRewardz[pilot->nPilotIdx] = CalcEndReward(*pilot, area, bIsWin);
+        nNowHP += pilot->nNowHP;
+        nMaxHP += pilot->nMaxHP;
+    }
+    result->nClearSec = static_cast<int32_t>(nPlaySec());
+    result->nRemainHPPercent = nMaxHP > 0 ? static_cast<int32_t>(nNowHP * 100 / nMaxHP) : 0;
+    if (bIsWin && area) {
+        result->bClearStar = true;
+        result->bKillStar = area->nGoalKillCnt > 0 && nKillCnt >= area->nGoalKillCnt;
+        result->bRemainHPStar = area->nGoalHPPercent > 0 && result->nRemainHPPercent >= area->nGoalHPPercent;
+        result->bTimeStar = area->nGoalTimeSec > 0 && result->nClearSec <= area->nGoalTimeSec;
+    }
+
+    auto sync = Make<_BattleEndSync>();
+    sync->_id = _id();
+    sync->bIsSoloPlay = m_RoomInfo->bIsSoloPlay;
+    sync->clearRankInfo = result;
+    sync->missionUserPlayInfoz = m_RoomInfo->dicUserPlayInfo;
+    sync->nBattleType = nBattleType();
+    sync->nEndWaveIdx = nWaveIdx();
+    sync->nPlaySec = result->nClearSec;
+    sync->nSelectedBranch = m_nSelectedBranchIdx;
+    sync->nUserCnt = static_cast<int32_t>(m_RoomInfo->MissionPCInfoz.size());
+    sync->szClassfiedIdx = m_RoomInfo->szClassifiedMissionIdx;
+    m_bIsDelWaiting = true;
+    Tell(m_Host.m_fnOnMissionEnd, sync);
+    if (m_RoomInfo->bIsSoloPlay) return;
+    auto msg = Make<SM_K7_Msg_BattleEndSync>();
+    msg->szRoom_id = _id();
+    msg->nBattleType = nBattleType();
+    SendBroadcast(msg);
+}
+
+Ptr<_BattleReward> MissionRoom::CalcEndReward(const _MissionPCInfo& pilot, const AreaInfoz_Origin* area,
+                                              bool bIsWin) const {
+    auto reward = Make<_BattleReward>();
+    reward->nItemInfoIdxz = {-1};
+    if (!area) return reward;
+    if (bIsWin) reward->nItemInfoIdxz = {GetClearItem(*area)};
+
+    // More players get more each.
+    auto nUsers = m_RoomInfo->bIsSoloPlay ? 1 : m_RoomInfo->MissionPCInfoz.size();
+    float fUsers = 1 + 0.2f * static_cast<float>(std::max<size_t>(nUsers, 1) - 1);
+    float fExp, fGhem;
+    ItemCalc_Origin::CalcItemExpGhemBoost(pilot, fExp, fGhem);
+    if (auto event = !m_eventSync                             ? nullptr
+                     : pilot.nNationCode == Int(NATION::AXIS) ? m_eventSync->eventBoostAxis
+                     : pilot.nNationCode == Int(NATION::ALLI) ? m_eventSync->eventBoostAlli
+                                                              : nullptr) {
+        fExp *= event->fExp;
+        fGhem *= event->fGhem;
+    }
+    auto boosted = [&](int32_t nBase, float fBoost) {
+        auto n = Trunc(static_cast<float>(nBase) * fUsers);
+        return Sum(n, Trunc((fBoost - 1) * static_cast<float>(n)));
+    };
+    reward->nExp = boosted(bIsWin ? area->nSuccessExp : area->nFailExp, fExp);
+    reward->nGhem = boosted(bIsWin ? area->nSuccessGhem : area->nFailGhem, fGhem);
+    reward->nBonusExpRatio = Trunc((fExp - 1) * 100);
+    reward->nBonusGhemRatio = Trunc((fGhem - 1) * 100);
+    reward->nTax = Trunc(static_cast<float>(reward->nGhem) * 0.1f);
+    return reward;
+}
+
+// Events may have one of their own. Otherwise a tier is drawn, and one of its items.
+int32_t MissionRoom::GetClearItem(const AreaInfoz_Origin& area) const {
+    auto& dice = Dice::Battle();
+    if (m_eventSync)
+        for (auto& event : m_eventSync->eventExtraClearReward) {
+            auto fits = [](int32_t nWanted, int32_t n) { return nWanted == -1 || nWanted == n; };
+            if (fits(event->nAct, area.nActIdx_MK2) && fits(event->nArea, area.nArea)
+                && fits(event->nStage, area.nStage_MK2) && dice.Roll(1, event->nMaxPercent) <= event->nPercent)
+                return event->nExtraRewardInfoIdx;
+        }
+    auto* chance = Infoz<After_RewardProbabilityInfoz>(area.szStar4Mission, "clear");
+    if (!chance) return -1;
+    auto nRoll = dice.Roll(1, 100);
+    int32_t nTier = 0;
+    for (auto fTier : {chance->fRewardProbability_1, chance->fRewardProbability_2, chance->fRewardProbability_3,
+                       chance->fRewardProbability_4, chance->fRewardProbability_5, chance->fRewardProbability_5s,
+                       chance->fRewardProbability_6}) {
+        nTier += 100;
+        if (fTier <= 0 || (nRoll -= Trunc(fTier * 100)) > 0) continue;
+        auto* items = Infoz<After_RewardInfoz>(nTier);
+        if (!items || items->_data.empty()) return -1;
+        auto nLast = static_cast<int32_t>(items->_data.size()) - 1;
+        return items->_data[static_cast<size_t>(dice.Roll(0, nLast))]->nItemInfoIdx;
+    }
+    return -1;
+}
+}

@@ -1,0 +1,292 @@
+// How a room moves: from wave to wave, from stage to stage, into dungeons and the arena and back.
+#include "core/codes.h"
+#include "core/dice.h"
+#include "formulas/npc_calc.h"
+#include "linker.h"
+#include "records/hero_messages.h"
+#include "tables/infoz_mgr.h"
+#include "tables/missions.h"
+
+namespace _MissionLib {
+
+void MissionRoom::StartWave(int32_t nTheWaveIdx) {
+    auto nOld = nWaveIdx();
+    if (nTheWaveIdx == nOld) return m_Host.OutputLog("Already start wave : {0}", nOld);
+    ChangeContent(nOld, nTheWaveIdx);
+
+    ClearWaveNpc();
+    SendBroadcast_MissionBoard(true);
+    m_nSelectedBranchIdx = nOld;
+    m_RoomInfo->nWaveIdx = nTheWaveIdx;
+    m_RoomInfo->nWaveStartTime = Global::GetTickCount();
+    m_Boardz.clear();
+    InitTimer();
+    for (auto& step : GetWaveInfo()) InitWaveInfo(*step);
+    ++m_WavePlayCntz[nTheWaveIdx];
+    m_Intervalz.clear();
+
+    SendBroadCast_WaveChange();
+    bool bNeedsSetup = nTheWaveIdx > 0 && !Util::IsSuccessWaveIdx(nTheWaveIdx) && !Util::IsFailWaveIdx(nTheWaveIdx);
+    if (bNeedsSetup && GetWaveInfo().empty())
+        m_Host.OutputLog("CheckSpawn() Wrong WaveKey - {0}, WaveKey : {1}", m_RoomInfo->szClassifiedMissionIdx,
+                         nTheWaveIdx);
+    List<Monster> spawned;
+    CheckSpawn(spawned);
+    SendBroadcast_MissionRespawn(spawned);
+    SendBroadcast_MissionBoard(false);
+    if (Util::IsSuccessWaveIdx(nTheWaveIdx)) OnMissionOver(MISSION_WAVEIDX::SUCCESS);
+    if (Util::IsFailWaveIdx(nTheWaveIdx)) OnMissionOver(MISSION_WAVEIDX::FAIL);
+    if (isVDLFieldBoss()) SendBroadcast_BattleStageBossStart();
+}
+
+void MissionRoom::ChangeContent(int32_t nTheOldWaveIdx, int32_t nTheWaveIdx) {
+    using namespace MISSION_WAVEIDX;
+    auto changes = [&](auto content) { return content(nTheOldWaveIdx) != content(nTheWaveIdx); };
+    if (changes(IsPVP)) {
+        for (auto& pilot : GetPCz())
+            if (pilot->nTeam == 2) DelPC(pilot, true);
+        if (IsPVP(nTheWaveIdx)) Link::_::OnPVPPlay();
+    } else if (changes(IsBossDungeonWave)) {
+        for (auto& pilot : GetPCz())
+            if (!IsMe(pilot->nPilotIdx)) DelPC(pilot, true);
+        if (IsTimeBossDungeon(nTheWaveIdx)) Link::_::OnTimeBossPlay();
+    } else if (changes(IsDungeonWave) && IsDungeonWave(nTheWaveIdx))
+        Link::_::OnDungeonPlay();
+
+    if (IsFieldBattleWave(nTheWaveIdx) && GetFieldBattleStep(nTheWaveIdx) == 0)
+        RefreshMe();
+    else if (IsDungeonWave(nTheOldWaveIdx)) {
+        auto& nStage = m_currentDungeonRecord->nStage;
+        nStage = std::max(nStage, NpcCalc_VDL::GetDungeonStage(nTheOldWaveIdx, m_WavePlayCntz.get(nTheOldWaveIdx)));
+    }
+}
+
+// A stage begins with the hero and all mercenaries at their best.
+void MissionRoom::RefreshMe() {
+    auto me = Me();
+    if (!me) return;
+    if (me->isDie())
+        UserRespawn(me);
+    else
+        UserHeal(me, int64_t{me->nMaxHP} + me->nMaxDef, Make<_MissionObjKey>(*me));
+    SendBroadCast_MercenaryRespawn(me->nPilotIdx, AllMercenaryHPReset(*me));
+    SendBroadcast_MissionUserRefresh(me);
+}
+
+void MissionRoom::InitWaveInfo(_MissionWaveInfo& step) {
+    step.nRespwanCnt = 0;
+    step.nLastRespawnTime = 0;
+    step.MakeObjz.clear();
+    step.DieObjList.clear();
+    step.szStar = nullptr;
+}
+
+void MissionRoom::ClearWaveNpc() {
+    List<Key> gone;
+    for (auto& monster : GetAllNPCInfoInWave()) gone.push_back(Make<_MissionObjKey>(*monster));
+    for (auto& step : GetWaveInfo()) InitWaveInfo(*step);
+    SendBroadcast_NpcDie(gone);
+}
+
+void MissionRoom::OnMissionOver(int32_t nTheWaveIdx) {
+    if (m_nMissionEndTimer) return;
+    m_RoomInfo->nWaveIdx = nTheWaveIdx;
+    m_nMissionEndTimer = Global::GetTickCount() + 4000;
+}
+
+void MissionRoom::SelectBranch(int32_t nTheWaveIdx) {
+    for (auto& step : GetWaveInfo())
+        if (step->nIsNextWaveKey == nTheWaveIdx) {
+            StartWave(nTheWaveIdx);
+            m_RoomInfo->nSelectedBranch = nTheWaveIdx;
+            return;
+        }
+}
+
+// -- Stages
+
+int32_t MissionRoom::GetNowbattleStage() const {
+    auto& pilots = m_RoomInfo->MissionPCInfoz;
+    return pilots.empty() ? 1 : std::max(1, pilots.begin()->value->nBattleStage);
+}
+
+// The road ends somewhere; whoever has come further, with other tables, returns to its last stage.
+static int32_t KnownStage(int32_t nTheStage) {
+    InfozLib::Sheet<InfozLib::BattleStageInfo> stages;
+    if (stages.empty() || stages.Find(nTheStage)) return nTheStage;
+    int32_t nLast = 1;
+    for (auto* stage : stages)
+        if (stage->nIdx < nTheStage) nLast = std::max(nLast, stage->nIdx);
+    return nLast;
+}
+
+int32_t MissionRoom::IncreseBattleStage(int32_t nTheCnt) {
+    auto& pilots = m_RoomInfo->MissionPCInfoz;
+    if (pilots.empty()) return 1;
+    return pilots.begin()->value->nBattleStage = KnownStage(GetNowbattleStage() + nTheCnt);
+}
+
+void MissionRoom::StartBattleStage(int32_t nTheBattleStage) {
+    if (nTheBattleStage != m_RoomInfo->nBattleStage) m_bIsFieldBossFail = false;
+    m_RoomInfo->nBattleStage = nTheBattleStage;
+    Tell(m_Host.m_fnOnBattleStageChange, m_RoomInfo, nTheBattleStage);
+    auto* stage = InfozLib::Infoz<InfozLib::BattleStageInfo>(nTheBattleStage);
+    if (!stage) return;
+    SendBroadCast_PlayerPositionChange(stage->nMapStageIdx);
+    bIsFieldBackTurn = Dice::Battle().Roll(0, 1) == 0;
+    StartWave(stage->nMapStageIdx * 1000);
+}
+
+void MissionRoom::OnBattleStageChangeAfter() {
+    m_WavePlayCntz.clear();
+    m_RoomInfo->nBattleStage = GetNowbattleStage();
+}
+
+void MissionRoom::StartFieldBossAgain() {
+    if (isVDLFieldBattle() && !isVDLFieldBoss() && m_bIsFieldBossFail)
+        StartWave(MISSION_WAVEIDX::GetBossWaveIdx(nWaveIdx()));
+}
+
+// -- What the room will do next. What was decided first counts.
+
+void MissionRoom::SetVDLNextStageTimer(int32_t nTheSec) {
+    if (m_nStageBackTimer > 0) return;
+    InitNextTimer();
+    m_nNextStageTimer = Global::GetTickCount() + nTheSec * 1000;
+}
+
+void MissionRoom::SetVDLNextWaveTimer(int32_t nTheSec, int32_t nTheWaveIdx) {
+    if (m_nStageBackTimer > 0 || m_nNextStageTimer > 0) return;
+    InitNextTimer();
+    m_nNextWaveTimer = Global::GetTickCount() + nTheSec * 1000;
+    m_nNextWave = nTheWaveIdx;
+}
+
+void MissionRoom::SetVDLStageBackTimer(int32_t nTheSec) {
+    if (m_nStageBackTimer > 0 || m_nNextStageTimer > 0) return;
+    if (isVDLDungeon()) Tell(m_Host.VDLDungeonResultHandler, m_RoomInfo, GetDungeonIdx(), m_currentDungeonRecord);
+    if (isVDLDragonRaid())
+        Tell(m_Host.VDLBossDungeonResultHandler, m_RoomInfo, GetDungeonIdx(), m_currentDungeonRecord);
+    InitNextTimer();
+    m_nStageBackTimer = Global::GetTickCount() + nTheSec * 1000;
+}
+
+void MissionRoom::GoBackNow() {
+    SetVDLStageBackTimer(1);
+    m_nStageBackTimer = 1;
+}
+
+// -- Dungeons, bosses and the arena
+
+// A beaten boss counts, even if the player is off before the next stage begins.
+void MissionRoom::LeaveStage() {
+    if (m_nNextStageTimer > 0) Tell(m_Host.m_fnOnBattleStageChange, m_RoomInfo, IncreseBattleStage(1));
+    SendBroadCast_BattleStageChange();
+}
+
+// Whoever joins a fight comes in a little later.
+void MissionRoom::AddLatePC(const Pilot& pilot, int32_t nTheTeam) {
+    pilot->nTeam = nTheTeam;
+    AddPC(pilot);
+    pilot->nNowHP = pilot->nRespawnCnt = 0;
+    pilot->nDieTick = Global::GetTickCount();
+}
+
+void MissionRoom::EnterMe() {
+    auto me = Me();
+    if (!me) return;
+    UserRespawn(me);
+    SendBroadCast_MercenaryRespawn(me->nPilotIdx, AllMercenaryHPReset(*me));
+}
+
+void MissionRoom::StartDungeon(int32_t nTheDungeonIdx) {
+    LeaveStage();
+    StartWave(MISSION_WAVEIDX::GetDungeonStartWaveIdx(nTheDungeonIdx));
+    InitDungeonRewardInfo();
+    EraseIf(m_WavePlayCntz, [](auto& wave) { return MISSION_WAVEIDX::IsDungeonWave(wave.key); });
+    SendBroadCast_PlayerPositionChange(100 + nTheDungeonIdx);
+    EnterMe();
+}
+
+void MissionRoom::StartBossDungeon(int32_t nTheBossDungeonIdx, const List<Ptr<_VDL_DungeonPCInfo>>& otherz,
+                                   int32_t nTheWorldBossNpcIdx, int64_t nTheMyAtkDmg, int64_t nTheBossTotalDmg) {
+    LeaveStage();
+    _nWorldBossNpcIdx = nTheWorldBossNpcIdx; // the wave needs these
+    _nBossDmgSync = nTheBossTotalDmg;
+    _nBossDungeonAtk = nTheMyAtkDmg;
+    timerBossDungeonRefresh.Set();
+    m_currentDungeonRecord->Init();
+    StartWave(MISSION_WAVEIDX::GetBossDungeonStartWaveIdx(nTheBossDungeonIdx));
+    UpdateTimeBossRemainHP(nTheBossTotalDmg);
+    for (auto& other : otherz) {
+        auto pilot = other ? other->missionPCInfo : nullptr;
+        if (!pilot || IsMe(pilot->nPilotIdx)) continue;
+        if (m_RoomInfo->MissionPCInfoz.size() >= 4) break;
+        AddLatePC(pilot, 1);
+        SendBroadcast_MissionUserRefresh(pilot);
+    }
+    SendBroadCast_PlayerPositionChange(200 + nTheBossDungeonIdx);
+    EnterMe();
+    auto msg = Make<SM_VD_Req_StartBossDungeon>();
+    msg->nErrCode = ERRCODE::SUCCESS;
+    SendBroadcast(msg);
+}
+
+void MissionRoom::StartPVP(const Pilot& enemy) {
+    if (isVDLPVPBattle()) return;
+    LeaveStage();
+    StartWave(MISSION_WAVEIDX::PVP_WAITING);
+    AddLatePC(enemy, 2);
+    m_currendPVPRecord->Init();
+    m_currendPVPRecord->enemyPCInfo = enemy;
+    EnterMe();
+    SendBroadcast_MissionUserRefresh(enemy);
+    SendBroadCast_PlayerPositionChange(301);
+    SendBroadCast_MercenaryRespawn(enemy->nPilotIdx, AllMercenaryHPReset(*enemy));
+    auto msg = Make<SM_VD_Req_StartPVP>();
+    msg->nErrCode = ERRCODE::SUCCESS;
+    SendBroadcast(msg);
+}
+
+// -- Who is where
+
+// "nWaveIdx1001" and "nIdx1": the setup's names for a wave and a step. Short enough to need no memory of their own.
+static std::string WaveKey(int32_t n) { return "nWaveIdx" + std::to_string(n); }
+static std::string StepKey(int32_t n) { return "nIdx" + std::to_string(n); }
+
+std::vector<WaveStep> MissionRoom::GetWaveInfo() const {
+    std::vector<WaveStep> steps;
+    auto& waves = m_RoomInfo->SetupInfoz;
+    auto* wave = waves.find(WaveKey(nWaveIdx()));
+    if (wave != waves.end())
+        for (auto& [key, step] : wave->value) steps.push_back(step);
+    return steps;
+}
+
+WaveStep MissionRoom::GetWaveStep(int32_t nTheWaveIdx, int32_t nTheStepIdx) const {
+    auto& waves = m_RoomInfo->SetupInfoz;
+    auto* wave = waves.find(WaveKey(nTheWaveIdx));
+    return wave != waves.end() ? wave->value.get(StepKey(nTheStepIdx)) : nullptr;
+}
+
+WaveStep MissionRoom::GetWaveObjInfoByGroupIdx(int32_t nTheGroupIdx) const {
+    for (auto& step : GetWaveInfo())
+        if (step->nGroupIdx == nTheGroupIdx) return step;
+    return nullptr;
+}
+
+Monster MissionRoom::GetNPCInfo(const _MissionObjKey& key) const {
+    auto step = key.bIsNpc ? GetWaveStep(key.nWaveIdx(), key.nMissionStepIdx()) : nullptr;
+    auto monster = step ? step->MakeObjz.get(key.nObjKey) : nullptr;
+    if (!monster) m_Host.OutputLog("Wrong Objectidx {0}", key.nObjKey);
+    return monster;
+}
+
+std::vector<Monster> MissionRoom::GetAllNPCInfoInWave() const {
+    std::vector<Monster> monsters;
+    for (auto& step : GetWaveInfo())
+        for (auto& [key, monster] : step->MakeObjz)
+            if (monster->IsAlive()) monsters.push_back(monster);
+    return monsters;
+}
+}
