@@ -47,7 +47,12 @@ void Transform::SetLocalScale(vec3 v) {
 void Transform::Changed() {
     if (m_bChanged) return;
     m_bChanged = true;
+    GetGameObject().Placed(false);
     for (auto* child : m_children) child->Changed();
+}
+void Transform::Rehung() {
+    GetGameObject().Placed(true);
+    for (auto* child : m_children) child->Rehung();
 }
 
 const mat4& Transform::Matrix() const {
@@ -86,6 +91,7 @@ void Transform::SetParent(Transform* parent, bool keepWorld) {
         SetLocalScale(parent ? Divide(scale, parent->Scale()) : scale);
     }
     GetGameObject().RefreshActive();
+    Rehung();
     if (parent && parent->GetGameObject().m_bEnded) GetWorld().Destroy(&GetGameObject()); // came too late
 }
 bool Transform::IsWithin(const Transform& other) const {
@@ -111,6 +117,7 @@ void GameObject::Adopt(std::unique_ptr<Component> component, uint8_t steps) {
         return;
     }
     m_components.push_back(std::move(component));
+    m_bListens |= bool(steps & World::kPlaced);
     world.Added(c, steps);
 }
 
@@ -122,7 +129,13 @@ void GameObject::RefreshActive() {
     bool active = m_bActive && (!transform.m_pParent || transform.m_pParent->GetGameObject().m_bInHierarchy);
     if (active == m_bInHierarchy) return;
     m_bInHierarchy = active;
+    m_nActivations += active;
+    Placed(false);
     for (auto* child : transform.m_children) child->GetGameObject().RefreshActive();
+}
+void GameObject::Placed(bool rehung) {
+    if (m_bListens)
+        for (auto& c : m_components) c->OnPlaced(rehung);
 }
 void GameObject::SetLayer(int nLayer, bool withChildren) {
     layer = nLayer;

@@ -1,6 +1,7 @@
 // The scene: game objects in a tree, each with a pose and with components that give it behaviour. The World owns all;
 // whoever keeps one across frames holds a Ref.
 #pragma once
+#include "log.h"
 #include "maths.h"
 #include "object.h"
 #include "routine.h"
@@ -9,6 +10,7 @@
 #include <unordered_map>
 
 namespace engine {
+struct AnimationEvent;
 class Collider;
 class GameObject;
 class Transform;
@@ -31,8 +33,12 @@ public:
     virtual void LateUpdate() {}
     virtual void OnTriggerEnter(Collider&) {}
     virtual void OnTriggerExit(Collider&) {}
-    virtual void OnResume() {}  // the player comes back to the game
-    virtual void OnDestroy() {} // at the end of the frame; the whole object still stands
+    virtual void OnAnimationEvent(const AnimationEvent&) {} // a clip that plays on its object passes one
+    virtual void OnResume() {}                              // the player comes back to the game
+    virtual void OnDestroy() {}                             // at the end of the frame; the whole object still stands
+    // The object moved, came or went, or it has others above it now. Called in the middle of that: only take note. After
+    // a move it comes again only once somebody asked for the new Matrix.
+    virtual void OnPlaced(bool /*rehung*/) {}
 
 private:
     friend class GameObject;
@@ -40,6 +46,14 @@ private:
     Object& Storage() override;
     GameObject* m_pObject = nullptr;
     bool m_bStarted = false, m_bEnded = false;
+};
+
+// A component that its world lists for who works on all of its kind: class Camera : public Listed<Camera>, then
+// world.All<Camera>().
+template <class T> class Listed : public Component {
+public:
+    void Awake() override;
+    void OnDestroy() override;
 };
 
 class Transform : public Component {
@@ -75,6 +89,7 @@ private:
     friend class GameObject;
     friend class World;
     void Changed();
+    void Rehung();
     vec3 m_position = kZero, m_scale = kOne;
     quat m_rotation = kNoRotation;
     mutable mat4 m_matrix{1};
@@ -92,12 +107,17 @@ public:
 
     template <class T> T& Add();
     template <class T> T* Get() const;                                       // the first such component
+    template <class T> std::vector<T*> GetAll() const;                       // all of them
     template <class T> T* GetInParents() const;                              // the nearest, itself included
     template <class T> std::vector<T*> GetInChildren(bool inactive = false); // itself first, parents before children
+
+    // Calls a hook of each of its components: o.Call(&Component::OnTriggerEnter, collider).
+    template <class P> void Call(void (Component::*hook)(P), std::type_identity_t<P> argument);
 
     void SetActive(bool);
     bool Active() const { return m_bActive; }                 // its own state
     bool ActiveInHierarchy() const { return m_bInHierarchy; } // and that of all above
+    uint32_t Activations() const { return m_nActivations; }   // counts how often it became active
     void SetLayer(int, bool withChildren = false);
 
 private:
@@ -107,9 +127,12 @@ private:
     GameObject(World&, std::string name);
     void Adopt(std::unique_ptr<Component>, uint8_t steps);
     void RefreshActive();
+    void Placed(bool rehung);
     void Unpinned() override;
     std::vector<std::unique_ptr<Component>> m_components, m_gone; // gone: destroyed, but pinned by a routine
     bool m_bActive = true, m_bInHierarchy = true, m_bEnded = false;
+    bool m_bListens = false; // a component wants to know of OnPlaced
+    uint32_t m_nActivations = 1;
 };
 
 // How to build one kind of object: adds components and children to a new one.
@@ -135,6 +158,7 @@ public:
     GameObject* Find(std::string_view path) const; // "/InitScript/Camera", inactive ones too
     GameObject* FindTagged(std::string_view tag) const;
     template <class T> T* Find(bool inactive = false) const; // the first, parents before children
+    template <class T> std::vector<T*>& All(); // of a Listed kind, in the order of creation; inactive ones too
     const std::vector<Transform*>& Roots() const { return m_roots; }
     int Layer(std::string_view name); // a new name gets the next number; 0 is where objects begin
 
@@ -146,6 +170,7 @@ public:
     }
 
     double delta = 0, realDelta = 0; // seconds of this frame: of game time, unscaled
+    vec2 screen{1600, 900};          // size of what the player looks at, in pixels
 
     // The steps of a frame; App calls them.
     void FixedUpdate();
@@ -158,7 +183,7 @@ public:
 private:
     friend class GameObject;
     friend class Transform;
-    enum Steps : uint8_t { kStart = 1, kFixed = 2, kUpdate = 4, kLate = 8 };
+    enum Steps : uint8_t { kStart = 1, kFixed = 2, kUpdate = 4, kLate = 8, kPlaced = 16 };
     template <class T> static constexpr uint8_t StepsOf();
     void Added(Component&, uint8_t steps);
     void Step(std::vector<Component*>&, void (Component::*hook)(), const char* name);
@@ -172,6 +197,7 @@ private:
     std::vector<Component*> m_endingComponents;
     std::vector<std::string> m_layers{"Default"};
     std::unordered_map<std::type_index, void*> m_services;
+    std::unordered_map<std::type_index, std::shared_ptr<void>> m_lists;
     std::vector<std::function<void()>> m_atEnd;
     static inline World* s_pCurrent = nullptr;
     World* const m_pOuter;
@@ -186,11 +212,13 @@ inline World& Component::GetWorld() const { return m_pObject->world; }
 // A hook that T inherits unchanged from Component needs no calls.
 template <class T> constexpr uint8_t World::StepsOf() {
     using Hook = void (Component::*)();
-    uint8_t steps = kStart | kFixed | kUpdate | kLate;
+    uint8_t steps = kStart | kFixed | kUpdate | kLate | kPlaced;
     if constexpr (requires { requires std::same_as<decltype(&T::Start), Hook>; }) steps &= ~kStart;
     if constexpr (requires { requires std::same_as<decltype(&T::FixedUpdate), Hook>; }) steps &= ~kFixed;
     if constexpr (requires { requires std::same_as<decltype(&T::Update), Hook>; }) steps &= ~kUpdate;
     if constexpr (requires { requires std::same_as<decltype(&T::LateUpdate), Hook>; }) steps &= ~kLate;
+    if constexpr (requires { requires std::same_as<decltype(&T::OnPlaced), void (Component::*)(bool)>; })
+        steps &= ~kPlaced;
     return steps;
 }
 
@@ -207,6 +235,18 @@ template <class T> T* GameObject::Get() const {
         for (auto& c : m_components)
             if (auto* found = dynamic_cast<T*>(c.get())) return found;
     return nullptr;
+}
+template <class P> void GameObject::Call(void (Component::*hook)(P), std::type_identity_t<P> argument) {
+    for (size_t i = 0; i < m_components.size(); ++i) { // a hook may add more
+        auto& c = *m_components[i];
+        if (!c.m_bEnded) Guard(name, [&] { (c.*hook)(argument); });
+    }
+}
+template <class T> std::vector<T*> GameObject::GetAll() const {
+    std::vector<T*> all;
+    for (auto& c : m_components)
+        if (auto* found = dynamic_cast<T*>(c.get())) all.push_back(found);
+    return all;
 }
 template <class T> T* GameObject::GetInParents() const {
     for (auto* t = &transform; t; t = t->Parent())
@@ -227,6 +267,13 @@ template <class T> std::vector<T*> GameObject::GetInChildren(bool inactive) {
     collect(collect, *this);
     return all;
 }
+template <class T> std::vector<T*>& World::All() {
+    auto& list = m_lists[typeid(T)];
+    if (!list) list = std::make_shared<std::vector<T*>>();
+    return *static_cast<std::vector<T*>*>(list.get());
+}
+template <class T> void Listed<T>::Awake() { GetWorld().template All<T>().push_back(static_cast<T*>(this)); }
+template <class T> void Listed<T>::OnDestroy() { std::erase(GetWorld().template All<T>(), static_cast<T*>(this)); }
 template <class T> T* World::Find(bool inactive) const {
     auto search = [&](auto& self, const std::vector<Transform*>& all) -> T* {
         for (auto* t : all) {

@@ -1,0 +1,8 @@
+#include "callbacks.h"
+#include "../log.h"
+
+namespace engine {
+void Callbacks::operator()() const {
+    for (auto& f : std::vector(m_all)) Guard("a callback", f);
+}
+}

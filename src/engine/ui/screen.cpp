@@ -1,0 +1,182 @@
+#include "screen.h"
+#include "../registry.h"
+#include "widgets.h"
+#include <ranges>
+
+namespace engine {
+
+Screen& Screen::Of(World& world) {
+    auto* screen = world.Service<Screen>();
+    if (!screen) {
+        screen = new Screen(world);
+        world.Provide(*screen);
+        world.AtEnd([screen] { delete screen; });
+    }
+    return *screen;
+}
+void Screen::Join(App& app, Input& input) {
+    app.At(Phase::Input, [this, &input](double) { Handle(input); });
+    app.At(Phase::Layout, [this](double) { LayOut(); });
+}
+
+Transform* Screen::Root() const { return m_pRoot ? &m_pRoot->GetTransform() : nullptr; }
+Rect Screen::Area() const {
+    float height = m_pRoot ? m_pRoot->ActiveHeight() : m_world.screen.y;
+    float width = height * m_world.screen.x / m_world.screen.y;
+    return {-width / 2, -height / 2, width, height};
+}
+
+// ---- what changed
+
+void Screen::LayOut() {
+    if (m_size != m_world.screen) {
+        m_size = m_world.screen;
+        if (m_pRoot) m_pRoot->UpdateScale();
+        for (auto* root : m_world.Roots())
+            for (auto* rect : root->GetGameObject().GetInChildren<UIRect>(true)) rect->Changed();
+    }
+    constexpr int kRounds = 10; // one change brings about another; what goes on for ever goes on in the next frame
+    for (int i = 0; i < kRounds && !m_changed.empty(); ++i) {
+        std::swap(m_changed, m_settling);
+        for (auto& rect : m_settling)
+            if (rect) rect->Settle();
+        m_settling.clear();
+    }
+    for (auto& rect : m_later)
+        if (rect) rect->OnPlaced(false);
+    m_later.clear();
+}
+
+void Screen::Draw(Frame& frame) {
+    SortPanels();
+    for (auto* panel : m_panels) panel->Draw(frame);
+}
+void Screen::SortPanels() {
+    if (!m_bSorted) std::ranges::sort(m_panels, {}, &UIPanel::m_order);
+    m_bSorted = true;
+}
+
+// ---- the pointer
+
+GameObject* Screen::ObjectAt(vec2 pixel, const GameObject* except) {
+    SortPanels();
+    for (auto* camera : m_world.All<UICamera>()) {
+        if (!camera->enabled || !camera->GetGameObject().ActiveInHierarchy()) continue;
+        vec3 world = camera->ToWorld(pixel);
+        for (auto* panel : m_panels | std::views::reverse) {
+            if (auto* found = panel->ObjectAt(world, camera->eventReceiverMask, except)) return found;
+        }
+    }
+    return nullptr;
+}
+
+vec2 Screen::Dragged() const { return (m_pointer - m_pressedAt) * Area().width / m_world.screen.x; }
+
+namespace {
+template <class... A> void Tell(GameObject* o, void (UITouch::*hook)(A...), A... what) {
+    if (!o) return;
+    for (auto* t : o->GetAll<UITouch>())
+        if (t->enabled) Guard(o->name, [&] { (t->*hook)(what...); });
+}
+}
+
+void Screen::Handle(Input& input) {
+    vec2 moved = (input.pointer - m_pointer) * Area().width / m_world.screen.x;
+    m_pointer = input.pointer;
+    m_bHeld = input.held;
+    if (input.down) Press();
+    if (m_pPressed && !input.down) Drag(moved);
+    if (input.up) Release();
+
+    if (auto* field = m_pTyping.get()) {
+        if (std::exchange(input.back, false) || !field->GetGameObject().ActiveInHierarchy())
+            field->SetSelected(false);
+        else
+            field->Type(input.typed, input.composing);
+    }
+    input.wantsText = bool(m_pTyping);
+}
+
+void Screen::Press() {
+    m_pressedAt = m_pointer;
+    m_bDragging = false;
+    m_pPressed = ObjectAt(m_pointer);
+    if (m_pTyping && m_pPressed != &m_pTyping->GetGameObject()) m_pTyping->SetSelected(false);
+    Tell(m_pPressed, &UITouch::OnPress, true);
+    Hover(m_pPressed);
+}
+void Screen::Drag(vec2 way) {
+    constexpr float kSlip = 15; // units; fingers are not that exact
+    if (!m_bDragging && glm::length(Dragged()) > kSlip) {
+        for (auto* t : m_pPressed->GetAll<UITouch>()) m_bDragging |= t->enabled && t->TakesDrags();
+        if (m_bDragging) Tell(m_pPressed, &UITouch::OnDragStart);
+    }
+    if (way == vec2(0)) return;
+    if (m_bDragging) Tell(m_pPressed, &UITouch::OnDrag, way);
+    Hover(ObjectAt(m_pointer));
+}
+void Screen::Release() {
+    Ref<GameObject> pressed = std::exchange(m_pPressed, nullptr);
+    bool dragged = std::exchange(m_bDragging, false);
+    bool same = pressed && pressed == ObjectAt(m_pointer);
+    if (dragged) Tell(pressed, &UITouch::OnDragEnd);
+    Tell(pressed, &UITouch::OnPress, false);
+    Hover(nullptr);
+    if (same && !dragged) Tell(pressed, &UITouch::OnClick);
+}
+void Screen::Hover(GameObject* over) {
+    if (m_pHovered == over) return;
+    auto before = std::exchange(m_pHovered, over);
+    Tell(before, &UITouch::OnHover, false);
+    Tell(over, &UITouch::OnHover, true);
+}
+
+// ---- root and camera
+
+void UIRoot::Awake() {
+    auto& screen = Screen::Of(GetWorld());
+    if (!screen.m_pRoot) screen.m_pRoot = this;
+    UpdateScale();
+}
+float UIRoot::ActiveHeight() const {
+    vec2 pixels = GetWorld().screen;
+    return fitWidth ? manualWidth * pixels.y / pixels.x : manualHeight;
+}
+void UIRoot::UpdateScale() { GetTransform().SetLocalScale(vec3(2 / ActiveHeight())); }
+
+vec3 UICamera::ToWorld(vec2 pixel) const {
+    vec2 screen = GetWorld().screen;
+    return GetTransform().Position() + vec3((pixel * 2.f - screen) / screen.y, 0);
+}
+vec2 UICamera::ToPixel(vec3 world) const {
+    vec2 screen = GetWorld().screen;
+    return (vec2(world - GetTransform().Position()) * screen.y + screen) / 2.f;
+}
+UICamera* UICamera::ForLayer(World& world, int layer) {
+    for (auto* camera : world.All<UICamera>())
+        if (camera->eventReceiverMask >> layer & 1) return camera;
+    return nullptr;
+}
+
+void UIAnchor::LateUpdate() {
+    auto* parent = GetTransform().Parent();
+    auto* root = Screen::Of(GetWorld()).Root();
+    if (!parent || !root) return;
+    constexpr vec2 kPoints[] = {{0, 0},    {0, 0.5f}, {0, 1},    {0.5f, 1},   {1, 1},
+                                {1, 0.5f}, {1, 0},    {0.5f, 0}, {0.5f, 0.5f}};
+    auto area = Screen::Of(GetWorld()).Area();
+    vec2 at = vec2(area.x, area.y) + vec2(area.width, area.height) * kPoints[int(side)] + pixelOffset;
+    GetTransform().SetLocalPosition(parent->ToLocal(root->ToWorld(vec3(at, 0))));
+}
+
+void AddWidgets(ComponentRegistry& registry) {
+#define ADD(TYPE) registry.Add<TYPE>(#TYPE)
+    ADD(UIRect), ADD(UIPanel), ADD(UIWidget), ADD(UILabel), ADD(UISprite), ADD(UITexture), ADD(UI2DSprite);
+    ADD(UIButton), ADD(UIInput), ADD(UISlider), ADD(UIBoxCollider), ADD(UIEventTrigger);
+    ADD(UIDragDropItem), ADD(UIDragDropRoot), ADD(UIScrollView), ADD(UIDragScrollView), ADD(UIGrid), ADD(UIScrollText);
+    ADD(TweenPosition), ADD(TweenRotation), ADD(TweenScale), ADD(TweenColor), ADD(TweenAlpha);
+    ADD(TweenWidth), ADD(TweenHeight), ADD(UI2DSpriteAnimation), ADD(Wayglide);
+    ADD(UIRoot), ADD(UICamera), ADD(UIAnchor), ADD(UIAtlas);
+#undef ADD
+}
+}
