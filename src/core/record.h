@@ -1,11 +1,14 @@
 // Records are plain structs whose members say, where they are declared, how they are stored:
 //     RECORD(_MicroPCInfo) {
-//         int64_t FIELD(nPilotIdx, "i");             // index 0; "i" in JSON
-//         int32_t FIELDS(nLevel, nCountryCode);      // indices 1 and 2; their own names in JSON
+//         int64_t FIELD(nPilotIdx, "i");                  // index 0; "i" in JSON
+//         int32_t FIELDS(nLevel, nCountryCode);           // indices 1 and 2; their own names in JSON
+//         Text FIELD(szLoginKey, nullptr, record::Secret); // index 3; not in JSON, never printed
+//         int64_t nSeen = 0;                              // not stored; needs a start value
 //     };
-//     RECORD(_FriendInfo, _MicroPCInfo) { ... };     // derived: the base's members come first
+//     RECORD(_FriendInfo, _MicroPCInfo) { ... };          // derived: the base's members come first
 // RECORD_TABLES (record_tables.h) makes their member tables. Every form (binary, JSON, by name ...) is a function that
-// walks a table.
+// walks a table. Members are numbers, enumerations and the types of values.h: standard containers would cost every
+// source file seconds.
 #pragma once
 #include "values.h"
 #include <cstddef>
