@@ -133,8 +133,8 @@ const Nodes& Vectors(std::string_view section) {
     return std::get<Nodes>(*all.Find(section));
 }
 
-const std::string& Text_(const Node& n, std::string_view key) { return std::get<std::string>(*n.Find(key)); }
-const Fields& Fields_(const Node& n, std::string_view key) { return std::get<Fields>(*n.Find(key)); }
+const std::string& TextAt(const Node& n, std::string_view key) { return std::get<std::string>(*n.Find(key)); }
+const Fields& FieldsAt(const Node& n, std::string_view key) { return std::get<Fields>(*n.Find(key)); }
 const Info& InfoNamed(std::string_view name) {
     auto* info = Records().Find(name.substr(name.rfind(':') + 1));
     if (!info) throw std::runtime_error("no record " + std::string(name));
@@ -206,7 +206,7 @@ void Set(const Info& info, Record& r, const Fields& values) {
     }
 }
 
-PtrBase Make_(const Info& info, const Fields& values) {
+PtrBase NewRecord(const Info& info, const Fields& values) {
     PtrBase r(info.create());
     Set(info, *r.record(), values);
     return r;
@@ -221,7 +221,7 @@ std::string Written(const record::View& v) { return ToHex(record::ToBytes(v)); }
 void SetOnView(record::View& view, const Info& info, const Fields& values) {
     for (auto& [name, value] : values) {
         auto& m = *info.Find(name);
-        auto holder = Make_(info, {{name, value}});
+        auto holder = NewRecord(info, {{name, value}});
         auto* v = record::At(*holder.record(), m);
         m.type->stored ? view.set(view.slot(m.offset), v) : view.assign(view.slot(m.offset), v);
     }
@@ -229,10 +229,10 @@ void SetOnView(record::View& view, const Info& info, const Fields& values) {
 
 TEST(RecordVectors, WriteAndReadBack) {
     for (auto& v : Vectors("encode")) {
-        auto& info = InfoNamed(Text_(v, "record"));
+        auto& info = InfoNamed(TextAt(v, "record"));
         SCOPED_TRACE(info.name);
-        auto& hex = Text_(v, "hex");
-        auto r = Make_(info, Fields_(v, "values"));
+        auto& hex = TextAt(v, "hex");
+        auto r = NewRecord(info, FieldsAt(v, "values"));
         EXPECT_EQ(Written(info, *r.record()), hex);
 
         PtrBase back(info.create());
@@ -261,56 +261,56 @@ TEST(RecordVectors, WriteAndReadBack) {
 
 TEST(RecordVectors, BytesOfOlderWriters) {
     for (auto& v : Vectors("upgrade")) {
-        auto& info = InfoNamed(Text_(v, "record"));
+        auto& info = InfoNamed(TextAt(v, "record"));
         SCOPED_TRACE(info.name);
-        auto stored = FromHex(Text_(v, "stored"));
+        auto stored = FromHex(TextAt(v, "stored"));
         PtrBase r(info.create());
         record::Read(stored, info, *r.record());
-        EXPECT_EQ(Written(info, *r.record()), Written(info, *Make_(info, Fields_(v, "values")).record()));
+        EXPECT_EQ(Written(info, *r.record()), Written(info, *NewRecord(info, FieldsAt(v, "values")).record()));
 
         auto view = record::View::Open(info, stored);
-        SetOnView(*view, info, Fields_(v, "set"));
-        EXPECT_EQ(Written(*view), Text_(v, "written"));
+        SetOnView(*view, info, FieldsAt(v, "set"));
+        EXPECT_EQ(Written(*view), TextAt(v, "written"));
     }
 }
 
 TEST(RecordVectors, BytesOfNewerWriters) {
     for (auto& v : Vectors("newer")) {
-        auto& info = InfoNamed(Text_(v, "record"));
+        auto& info = InfoNamed(TextAt(v, "record"));
         SCOPED_TRACE(info.name);
-        auto stored = FromHex(Text_(v, "stored"));
+        auto stored = FromHex(TextAt(v, "stored"));
         auto view = record::View::Open(info, stored);
-        EXPECT_EQ(Written(*view), Text_(v, "writtenClean"));
-        SetOnView(*view, info, Fields_(v, "set"));
-        EXPECT_EQ(Written(*view), Text_(v, "writtenChanged"));
+        EXPECT_EQ(Written(*view), TextAt(v, "writtenClean"));
+        SetOnView(*view, info, FieldsAt(v, "set"));
+        EXPECT_EQ(Written(*view), TextAt(v, "writtenChanged"));
     }
 }
 
 TEST(RecordVectors, NumbersSetInPlace) {
     for (auto& v : Vectors("viewSet")) {
-        auto& info = InfoNamed(Text_(v, "record"));
+        auto& info = InfoNamed(TextAt(v, "record"));
         SCOPED_TRACE(info.name);
-        auto stored = FromHex(Text_(v, "stored")), before = stored;
+        auto stored = FromHex(TextAt(v, "stored")), before = stored;
         auto view = record::View::Open(info, stored);
-        SetOnView(*view, info, Fields_(v, "set"));
+        SetOnView(*view, info, FieldsAt(v, "set"));
         Nodes changed;
         for (size_t i = 0; i < stored.size(); ++i)
             if (stored[i] != before[i]) changed.emplace_back(int64_t(i));
         EXPECT_EQ(record::ToJson(changed), record::ToJson(*v.Find("changedBytes")));
         EXPECT_FALSE(view->changed());
-        EXPECT_EQ(Written(*view), Text_(v, "written"));
+        EXPECT_EQ(Written(*view), TextAt(v, "written"));
     }
 }
 
 TEST(RecordVectors, Unions) {
     for (auto& v : Vectors("union")) {
         auto& type =
-            Text_(v, "union") == "UIScript" ? record::TypeOf<Ptr<UIScript>>() : record::TypeOf<Ptr<_EventInfoBase>>();
+            TextAt(v, "union") == "UIScript" ? record::TypeOf<Ptr<UIScript>>() : record::TypeOf<Ptr<_EventInfoBase>>();
         PtrBase r;
         Set(type, &r, *v.Find("value"));
         Bytes bytes;
         record::Write(bytes, type, &r);
-        EXPECT_EQ(ToHex(bytes), Text_(v, "hex"));
+        EXPECT_EQ(ToHex(bytes), TextAt(v, "hex"));
         record::Read(bytes, type, &r);
         auto* back = v.Find("readsBackAs")->as<std::string>();
         ASSERT_EQ(r.record() != nullptr, back != nullptr);
@@ -320,9 +320,9 @@ TEST(RecordVectors, Unions) {
 
 TEST(RecordVectors, BrokenBytesAreRefused) {
     for (auto& v : Vectors("refuse")) {
-        auto& info = InfoNamed(Text_(v, "record"));
+        auto& info = InfoNamed(TextAt(v, "record"));
         PtrBase r(info.create());
-        EXPECT_THROW(record::Read(FromHex(Text_(v, "hex")), info, *r.record()), record::Error) << Text_(v, "why");
+        EXPECT_THROW(record::Read(FromHex(TextAt(v, "hex")), info, *r.record()), record::Error) << TextAt(v, "why");
     }
 }
 
