@@ -1,4 +1,5 @@
 #include "assets.h"
+#include "animation.h"
 #include "core/zip.h"
 #include "font.h"
 #include "log.h"
@@ -78,8 +79,8 @@ MaterialPtr MakeMaterial(const Json& json, Bundle& bundle) {
     return material;
 }
 
-template <class T> std::shared_ptr<T> MakeDescription(const std::string& text) {
-    auto made = std::make_shared<T>();
+std::shared_ptr<ObjectTemplate> MakeObjectTemplate(const std::string& text) {
+    auto made = std::make_shared<ObjectTemplate>();
     made->json = std::make_shared<const Json>(Json::parse(text));
     return made;
 }
@@ -100,8 +101,8 @@ std::shared_ptr<Asset> Bundle::Content::Make(Bundle& bundle, const Json& about) 
     if (kind == "sound") return std::make_shared<SoundClip>(std::move(file));
     if (kind == "font") return ReadFont(std::move(file), about.contains("bold") ? Read(about["bold"]) : "");
     if (kind == "material") return MakeMaterial(Json::parse(file), bundle);
-    if (kind == "template") return MakeDescription<ObjectTemplate>(file);
-    if (kind == "animator") return MakeDescription<AnimatorController>(file);
+    if (kind == "template") return MakeObjectTemplate(file);
+    if (kind == "animator") return std::make_shared<MotionSet>(Json::parse(file));
     if (kind != "text") throw std::runtime_error("nobody knows the kind " + kind);
     auto text = std::make_shared<TextAsset>();
     text->text = std::move(file);

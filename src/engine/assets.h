@@ -8,7 +8,8 @@
 // sound       WAV or OGG
 // material    JSON: "texture": an asset's name, "color": [r, g, b, a], "tiling", "lit", "blend": "solid", "clear" or
 //             "glow", "values": {"_FlashAmount": 0, ...}; "skyTop", "skyHorizon", "skyBottom"; each may be missing
-// animator, template    JSON, read by whoever builds objects from it
+// animator    JSON: how the parts of a kind of figures move; animation.h
+// template    JSON: an object with all below; template.h
 #pragma once
 #include "draw.h"
 #include <nlohmann/json_fwd.hpp>
@@ -26,11 +27,9 @@ using SpritePtr = std::shared_ptr<Sprite>;
 struct SpriteSheet : Asset {
     std::vector<SpritePtr> sprites;
 };
-struct Description : Asset {
+struct ObjectTemplate : Asset {
     std::shared_ptr<const nlohmann::ordered_json> json;
 };
-struct ObjectTemplate : Description {};
-struct AnimatorController : Description {};
 
 class Bundle {
 public:

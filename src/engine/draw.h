@@ -79,6 +79,7 @@ struct Mesh : Asset {
     struct Vertex {
         vec3 at, normal;
         vec2 uv;
+        Pixel color{255, 255, 255}; // on top of the material's. Its alpha: how much light it needs; 0 shines by itself
     };
     std::vector<Vertex> vertices;
     std::vector<uint32_t> triangles;        // three indices each

@@ -20,9 +20,11 @@ layout(location = 2) in vec2 uv;
 layout(location = 3) in vec4 rows[3]; // of the part's matrix
 layout(location = 6) in vec4 tint;
 layout(location = 7) in vec4 state;   // flash, dissolve, lit, tiling
+layout(location = 8) in vec4 paint;
 uniform mat4 look, projection;
 out vec3 surface, body;
 out vec2 place;
+out vec4 painted;
 flat out vec4 color, how;
 out float distance;
 void main() {
@@ -33,6 +35,7 @@ void main() {
     surface = turn * (normal / max(stretch, vec3(1e-12)));
     body = at;
     place = uv * state.w;
+    painted = paint;
     color = tint;
     how = state;
     distance = seen.z;
@@ -41,6 +44,7 @@ void main() {
 constexpr char kSolidFragment[] = R"(
 in vec3 surface, body;
 in vec2 place;
+in vec4 painted;
 flat in vec4 color, how;
 in float distance;
 uniform sampler2D picture;
@@ -55,12 +59,13 @@ void main() {
         if (c.a < 0.5) discard;
         c /= c.a;
     }
-    c *= vec4(color.rgb, 1) * color.a;
+    c *= vec4(color.rgb * painted.rgb, 1) * color.a;
     float left = how.y - noise(body * 16.0 + 0.3); // what dissolves goes crumb by crumb
     if (how.y < 1.0 && left <= 0.0) discard;
     if (how.z > 0.5) {
         float day = dot(normalize(surface), -sun);
-        c.rgb *= ambient * (0.75 + 0.25 * normalize(surface).y) + sunlight * max(day * 0.8 + 0.2, 0.0);
+        vec3 light = ambient * (0.75 + 0.25 * normalize(surface).y) + sunlight * max(day * 0.8 + 0.2, 0.0);
+        c.rgb *= mix(vec3(1.0), light, painted.a);
     }
     c.rgb = mix(c.rgb, vec3(c.a), how.x);
     if (how.y < 1.0 && left < 0.1) c.rgb = vec3(1.0, 0.6, 0.2) * c.a;
@@ -181,6 +186,10 @@ template <class T> void Attribute(int index, int floats, size_t offset, int perI
     glVertexAttribPointer(index, floats, GL_FLOAT, GL_FALSE, sizeof(T), reinterpret_cast<void*>(offset));
     glVertexAttribDivisor(index, perInstance);
 }
+template <class T> void ColorAttribute(int index, size_t offset) {
+    glEnableVertexAttribArray(index);
+    glVertexAttribPointer(index, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(T), reinterpret_cast<void*>(offset));
+}
 template <class T> void Upload(GLenum kind, GLuint buffer, const std::vector<T>& data, GLenum use) {
     glBindBuffer(kind, buffer);
     glBufferData(kind, data.size() * sizeof(T), data.data(), use);
@@ -201,9 +210,7 @@ public:
         Attribute<FlatVertex>(1, 2, offsetof(FlatVertex, uv));
         Attribute<FlatVertex>(2, 4, offsetof(FlatVertex, edge));
         Attribute<FlatVertex>(4, 1, offsetof(FlatVertex, slot));
-        glEnableVertexAttribArray(3);
-        glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(FlatVertex),
-                              reinterpret_cast<void*>(offsetof(FlatVertex, color)));
+        ColorAttribute<FlatVertex>(3, offsetof(FlatVertex, color));
         m_flat.Use();
         for (int i = 0; i < kSlots; ++i) glUniform1i(m_flat[("pictures[" + std::to_string(i) + "]").c_str()], i);
         glPixelStorei(GL_PACK_ALIGNMENT, 1);
@@ -481,6 +488,7 @@ private:
         Attribute<Mesh::Vertex>(0, 3, offsetof(Mesh::Vertex, at));
         Attribute<Mesh::Vertex>(1, 3, offsetof(Mesh::Vertex, normal));
         Attribute<Mesh::Vertex>(2, 2, offsetof(Mesh::Vertex, uv));
+        ColorAttribute<Mesh::Vertex>(8, offsetof(Mesh::Vertex, color));
         return u;
     }
 

@@ -3,6 +3,13 @@
 
 namespace engine {
 
+std::optional<vec3> Meet(const Ray& ray, vec3 point, vec3 normal) {
+    float towards = glm::dot(ray.direction, normal);
+    float distance = glm::dot(point - ray.from, normal) / towards;
+    if (std::abs(towards) < 1e-6f || distance < 0) return {};
+    return ray.At(distance);
+}
+
 quat Euler(vec3 degrees) {
     vec3 r = glm::radians(degrees);
     return glm::angleAxis(r.y, kUp) * glm::angleAxis(r.x, kRight) * glm::angleAxis(r.z, kForward);

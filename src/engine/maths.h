@@ -6,6 +6,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
+#include <optional>
 
 namespace engine {
 using glm::mat4;
@@ -16,6 +17,13 @@ using glm::vec4;
 
 constexpr vec3 kZero{0, 0, 0}, kOne{1, 1, 1}, kRight{1, 0, 0}, kUp{0, 1, 0}, kForward{0, 0, 1};
 constexpr quat kNoRotation{1, 0, 0, 0};
+
+struct Ray {
+    vec3 from, direction; // the direction has the length 1
+    vec3 At(float distance) const { return from + direction * distance; }
+};
+// Where a ray meets the plane through a point; none when it runs beside it or away from it.
+std::optional<vec3> Meet(const Ray&, vec3 point, vec3 normal);
 
 quat Euler(vec3 degrees);
 vec3 EulerAngles(quat);                         // in degrees, 0 to 360

@@ -1,4 +1,5 @@
 #include "core/zip.h"
+#include "engine/animation.h"
 #include "engine/assets.h"
 #include "engine/font.h"
 #include "engine/log.h"
@@ -41,10 +42,11 @@ TEST_F(Bundles, HoldAssetsOfEveryKindByExactName) {
                                 {"name": "b", "x": 4, "y": 1, "width": 4, "height": 3}]},
                             {"name": "Unit_Hit_Shader", "kind": "material", "file": "unit.json"},
                             {"name": "Hero", "kind": "template", "file": "hero.json"},
-                            {"name": "Moves", "kind": "animator", "file": "hero.json"},
+                            {"name": "Moves", "kind": "animator", "file": "moves.json"},
                             {"name": "Title", "kind": "font", "face": "NanumGothicBold.ttf"}]})"},
                         {"icon.png", WritePng(image)},
                         {"note.txt", "hello"},
+                        {"moves.json", R"({"Idle": {"length": 1, "parts": {}}})"},
                         {"unit.json", R"({"texture": "Icon", "color": [1, 0.5, 0, 1], "blend": "glow",
                                           "values": {"_FlashAmount": 0.25}})"},
                         {"hero.json", R"({"z": 1, "a": 2})"}});
@@ -63,7 +65,7 @@ TEST_F(Bundles, HoldAssetsOfEveryKindByExactName) {
     EXPECT_EQ(material->color, Color(1, 0.5f, 0, 1));
     EXPECT_EQ(material->Get("_FlashAmount"), 0.25f);
     EXPECT_EQ(bundle->Load<ObjectTemplate>("Hero")->json->begin().key(), "z") << "members keep their order";
-    EXPECT_TRUE(bundle->Load<AnimatorController>("Moves"));
+    EXPECT_TRUE(bundle->Load<MotionSet>("Moves"));
     EXPECT_TRUE(bundle->Load<Font>("Title"));
     EXPECT_FALSE(bundle->Load<Texture>("Title"));
     EXPECT_THAT(log, testing::IsEmpty());

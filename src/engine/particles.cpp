@@ -1,0 +1,69 @@
+#include "particles.h"
+#include "core/dice.h"
+#include "mesh.h"
+#include <glm/gtc/constants.hpp>
+
+namespace engine {
+
+static float Between(vec2 range) { return Dice::Show().RollFloat(range.x, range.y); }
+
+void ParticleSystem::Play() {
+    m_bPlaying = true;
+    m_fTime = m_fDue = 0;
+    Emit(burst);
+}
+void ParticleSystem::Stop() { m_bPlaying = false; }
+
+void ParticleSystem::Emit(int count) {
+    const mat4& m = GetTransform().Matrix();
+    float scale = glm::length(vec3(m[1]));
+    for (int i = 0; i < count; ++i) {
+        float turn = Between({0, glm::two_pi<float>()}), rise = Between({std::cos(glm::radians(cone)), 1});
+        float side = std::sqrt(1 - rise * rise);
+        vec3 from(Between({-0.5f, 0.5f}), Between({-0.5f, 0.5f}), Between({-0.5f, 0.5f}));
+        vec3 way(side * std::cos(turn), rise, side * std::sin(turn));
+        m_particles.push_back({vec3(m * vec4(from * spread, 1)), glm::mat3(m) * way * Between(speed), 0, Between(life),
+                               Between(size) * scale});
+    }
+}
+
+void ParticleSystem::Step(float seconds) {
+    uint32_t nActivations = GetGameObject().Activations();
+    if (std::exchange(m_nActivations, nActivations) != nActivations) {
+        m_particles.clear(); // those of its last use
+        if (playOnAwake) Play();
+    }
+    for (Particle& p : m_particles) {
+        p.age += seconds;
+        p.way += pull * seconds;
+        p.at += p.way * seconds;
+    }
+    std::erase_if(m_particles, [](const Particle& p) { return p.age >= p.life; });
+    if (!m_bPlaying) return;
+    m_fTime += seconds;
+    m_fDue += rate * seconds;
+    Emit(int(m_fDue));
+    m_fDue -= std::floor(m_fDue);
+    if (m_fTime < duration) return;
+    if (loop)
+        Play();
+    else
+        Stop();
+}
+
+void ParticleSystem::Show(Frame& frame) const {
+    static const MeshPtr plate = MakePlate();
+    if (!material) return;
+    for (const Particle& p : m_particles) {
+        float share = p.age / p.life, now = p.size * Lerp(1.f, endSize, share);
+        mat4 place(now, 0, 0, 0, 0, now, 0, 0, 0, 0, now, 0, p.at.x, p.at.y, p.at.z, 1);
+        frame.models.push_back(
+            {plate.get(), material.get(), place, Lerp(color, endColor, share), GetGameObject().layer, true});
+    }
+}
+
+void StepParticles(World& world, double seconds) {
+    for (ParticleSystem* system : world.All<ParticleSystem>())
+        if (system->enabled && system->GetGameObject().ActiveInHierarchy()) system->Step(float(seconds));
+}
+}
