@@ -85,8 +85,8 @@ ERRCODE UserData::MakeNewLocalCharacter(const Text& szTheNickName, int32_t nTheC
     auto nHero = HeroOf(nTheCharacterIdx);
     AddPlane(kHeroes[nHero], ITEM_EQUIPPOS::AIRPLANE);
     AddDefaultItem(VDL_CHARACTER_CLASS(nHero));
-    ItemFastEquip();
-    RefreshMissionPCInfo();
+    auto changed = ItemFastEquip();
+    SettingEquipment(changed);
     if (auto* req = Reporter()) {
         ForgingDataMgr::Instance().Refresh();
         req->ReqVDLGetPilotIdx();

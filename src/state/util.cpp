@@ -17,6 +17,7 @@
 #include "tables/skills.h"
 #include "tables/strings.h"
 #include "user_data.h"
+#include <numeric>
 
 namespace K7DAzi::Util {
 using namespace InfozLib;
@@ -321,25 +322,22 @@ int32_t GetFieldBossNpcInfoIdx() {
 
 // -- Rewards
 
+static std::vector<int32_t> Numbers(std::string_view szTheList) { // what is no number stays out
+    std::vector<int32_t> all;
+    for (auto& part : Split(szTheList, ','))
+        if (auto n = ParseNumber<int32_t>(part)) all.push_back(*n);
+    return all;
+}
+
 bool TryGetVDLDungeonItemReward(int32_t nTheDungeonIdx, int32_t& nOutItemInfoIdx, int32_t& nOutCnt) {
     nOutItemInfoIdx = nOutCnt = 0;
     auto* dungeon = Infoz<DungeonInfo>(nTheDungeonIdx);
     if (!dungeon) return false;
-
-    auto items = Split(dungeon->szRewardItemInfoIdxz, ','), weights = Split(dungeon->szRewardPercent, ',');
-    std::vector<std::pair<int32_t, int32_t>> drops; // item and weight
-    int32_t nTotal = 0;
-    for (size_t i = 0; i < items.size(); ++i) {
-        auto nItem = ParseNumber<int32_t>(items[i]);
-        auto nWeight = items.size() == weights.size() ? ParseNumber<int32_t>(weights[i]).value_or(0) : 1;
-        if (!nItem || nWeight < 1) continue;
-        drops.emplace_back(*nItem, nWeight);
-        nTotal += nWeight;
-    }
-    if (drops.empty()) return false;
-    auto nLeft = GetRandom(1, nTotal);
-    for (auto& [nItem, nWeight] : drops)
-        if (nOutItemInfoIdx = nItem; (nLeft -= nWeight) < 1) break;
+    auto itemz = Numbers(dungeon->szRewardItemInfoIdxz), weightz = Numbers(dungeon->szRewardPercent);
+    if (itemz.empty()) return false;
+    if (weightz.size() != itemz.size()) weightz.assign(itemz.size(), 1);
+    auto nLeft = GetRandom(1, std::accumulate(weightz.begin(), weightz.end(), 0));
+    for (size_t i = 0; i < itemz.size() && nLeft > 0; nLeft -= weightz[i++]) nOutItemInfoIdx = itemz[i];
 
     // Each full 100 percent of bonus is one piece more, the rest a chance for another.
     auto* pc = _::mypcinfo();
