@@ -78,13 +78,13 @@ void Reset(const Type& t, void* value) {
 }
 
 Registry::Registry(std::initializer_list<const Info& (*)()> classes) {
-    for (auto* info : classes) {
-        auto& i = info();
-        if (!m_byName.emplace(i.name, &i).second)
-            throw std::logic_error(std::string("two records are called ") + i.name);
-        m_byClass.emplace(i.type, &i);
-        m_all.push_back(&i);
-    }
+    for (auto* info : classes) Add(info());
+}
+
+void Registry::Add(const Info& i) {
+    if (!m_byName.emplace(i.name, &i).second) throw std::logic_error(std::string("two records are called ") + i.name);
+    m_byClass.emplace(i.type, &i);
+    m_all.push_back(&i);
 }
 
 const Info* Registry::Find(std::string_view name) const {

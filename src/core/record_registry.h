@@ -12,6 +12,7 @@ class Registry {
 public:
     template <class... R> static Registry Of() { return {InfoOf<R>...}; }
     Registry(std::initializer_list<const Info& (*)()> classes);
+    void Add(const Info&);
     const Info* Find(std::string_view name) const; // null if it is not in the list
     const Info* Find(const Record&) const;         // of the object's own class
     const std::vector<const Info*>& all() const { return m_all; }

@@ -1,55 +1,59 @@
-// The settings of widgets, as stored.
+// The settings of every window, as the template file "UIPrefabs_Binary.bytes" holds them: for each window its objects,
+// for each object its place and its components. Windows are built from object templates; these settings are applied
+// when one is bound (texts and pictures come from code). Colours are texts: "RRGGBBAA", empty for opaque black. Numbers
+// with the remark "as Pivot" are values of the widget kit's enumeration of that name.
 #pragma once
 #include "core/record.h"
 
+namespace record {
+class Registry;
+}
+
 namespace UITemplate {
 
-struct AtlasRegion;
-struct DataSprite;
-struct DecalTextureAtlas;
-struct UIAtlas;
-struct UIDataKeyframe;
-struct UIDataSprite;
-struct UIDataWaypoint;
 struct UIObject;
-struct UISpriteData;
+struct UIAtlas;
+struct DecalTextureAtlas;
+using UIObjects = Dict<Text, Ptr<UIObject>>; // of one window, by szItemName
 
-RECORD(UIScript) { Text FIELDS(szNameSpace, szType); };
-const record::Cases& cases_(UIScript**);
-
+// The whole file. Its keys are names in lower case, followed by "_textasset".
 RECORD(UIList) {
-    Dict<Text, Dict<Text, Ptr<UIObject>>> FIELD(uiObjectzz);
+    Dict<Text, UIObjects> FIELD(uiObjectzz);
     Dict<Text, Ptr<UIAtlas>> FIELD(uiAtlasz);
     Dict<Text, Ptr<DecalTextureAtlas>> FIELD(uiDecalTextureAtlas);
+
+    // Null if there is none of this name.
+    const UIObjects& GetUIObject(std::string_view strTheFileName) const { return uiObjectzz.get(Key(strTheFileName)); }
+    Ptr<UIAtlas> GetUIAtlas(std::string_view strTheFileName) const { return uiAtlasz.get(Key(strTheFileName)); }
+    Ptr<DecalTextureAtlas> GetDecalTextureAtlas(std::string_view strTheFileName) const {
+        return uiDecalTextureAtlas.get(Key(strTheFileName));
+    }
+
+private:
+    static std::string Key(std::string_view name);
 };
+
+// A component of an object. What is stored with it is its class here, the widget it sets up is szNameSpace and szType.
+RECORD(UIScript) {
+    Text FIELD(szNameSpace); // "-" for widgets of our kit
+    Text FIELD(szType);
+
+    virtual ~UIScript() = 0;
+};
+const record::Cases& cases_(UIScript**);
 
 RECORD(UIObject) {
-    Text FIELDS(szPrefabName, szItemName);
-    float FIELDS(fPosX, fPosY, fPosZ, fRotX, fRotY, fRotZ, fRotW, fScaleX, fScaleY, fScaleZ);
-    Dict<Text, Ptr<UIScript>> FIELD(ScriptList);
+    Text FIELD(szPrefabName); // the window
+    Text FIELD(szItemName);   // the object in it
+    float FIELDS(fPosX, fPosY, fPosZ);
+    float FIELDS(fRotX, fRotY, fRotZ, fRotW);
+    float FIELDS(fScaleX, fScaleY, fScaleZ);
+    Dict<Text, Ptr<UIScript>> FIELD(ScriptList); // "UITemplate.UIButton" and so on: one of each class
 };
 
-RECORD(UIAtlas) {
-    Text FIELD(Material);
-    Dict<Text, Ptr<UISpriteData>> FIELD(spriteList);
-};
+// ---- Rectangles, panels, widgets
 
-RECORD(UISpriteData) {
-    Text FIELD(szSpriteName);
-    int32_t FIELDS(nX, nY, nWidth, nHeight, nBorderLeft, nBorderRight, nBorderBottom, nBorderTop, nPaddingLeft);
-    int32_t FIELDS(nPaddingRight, nPaddingBottom, nPaddingTop);
-};
-
-RECORD(DecalTextureAtlas) {
-    Text FIELDS(szName, szMaterialName);
-    Dict<Text, Ptr<AtlasRegion>> FIELD(Region);
-};
-
-RECORD(AtlasRegion) {
-    Text FIELD(szDecalName);
-    float FIELDS(fDecalX, fDecalY, fDecalWidth, fDecalHeight);
-};
-
+// Each side can hang on the next rectangle above: at a part of its width or height, and so many pixels further.
 RECORD(UIRect, UIScript) {
     bool FIELD(bAnchorL);
     float FIELD(fRelativeL);
@@ -66,34 +70,59 @@ RECORD(UIRect, UIScript) {
 };
 
 RECORD(UIPanel, UIRect) {
-    int32_t FIELDS(nDepth, nClipping);
-    float FIELDS(fOffsetX, fOffsetY, fCenterX, fCenterY, fSizeX, fSizeY);
-    int32_t FIELDS(nSortOrder, nRenderQueue, nStartingRenderQ);
+    int32_t FIELD(nDepth);
+    int32_t FIELD(nClipping);                                             // as Clipping
+    float FIELDS(fOffsetX, fOffsetY, fCenterX, fCenterY, fSizeX, fSizeY); // of what is clipped
+    int32_t FIELD(nSortOrder);
+    int32_t FIELD(nRenderQueue); // as RenderQueue
+    int32_t FIELD(nStartingRenderQ);
 };
 
 RECORD(UIWidgetBase, UIRect) {
-    int32_t FIELDS(nPivotSource, nWidth, nHeight, nDepth, nAspectRatioSource);
+    int32_t FIELD(nPivotSource);       // as Pivot
+    int32_t FIELDS(nWidth, nHeight);   // unless a side is anchored
+    int32_t FIELD(nDepth);             // in its panel
+    int32_t FIELD(nAspectRatioSource); // as AspectRatio
     float FIELD(fAspectRatio);
-    bool FIELD(bColorSetting);
-    Text FIELDS(szColorTint, szButtonDisabledColor);
-    bool FIELD(bAutoResizeBoxCollider);
+    bool FIELD(bColorSetting); // buttons below take both colours over
+    Text FIELD(szColorTint);
+    Text FIELD(szButtonDisabledColor);
+    bool FIELD(bAutoResizeBoxCollider); // what is touched has the widget's size
 };
 
 RECORD(UIWidget, UIWidgetBase){};
 
+// ---- Texts
+
 RECORD(UILabel, UIWidgetBase) {
-    int32_t FIELD(nOverflow);
+    int32_t FIELD(nOverflow); // as Overflow
     bool FIELD(bGradient);
-    Text FIELDS(szGradientTop, szGradientBottom, szFontName);
-    int32_t FIELDS(nFontSize, nFontStyle, nAlignment);
+    Text FIELDS(szGradientTop, szGradientBottom);
+    Text FIELD(szFontName);
+    int32_t FIELD(nFontSize);
+    int32_t FIELD(nFontStyle); // as FontStyle
+    int32_t FIELD(nAlignment); // as Align
     Text FIELD(szEffectColor);
-    int32_t FIELD(nEffectStyle);
+    int32_t FIELD(nEffectStyle); // as TextEffect
     float FIELDS(fEffectX, fEffectY);
-    bool FIELD(bUseFloatSpacing);
+    bool FIELD(bUseFloatSpacing); // decides which of the next two pairs counts
     int32_t FIELDS(nSpacingX, nSpacingY);
     float FIELDS(fFloatSpacingX, fFloatSpacingY);
     int32_t FIELD(nMaxLine);
 };
+
+RECORD(UIInput, UIScript) {
+    Text FIELD(szDefaultText);
+    int32_t FIELD(nInputType);    // as InputType
+    int32_t FIELD(nValidation);   // as Validation
+    int32_t FIELD(nKeyboardType); // as KeyboardType
+    int32_t FIELD(nLimit);        // of characters
+    int32_t FIELD(nReturnKey);    // as OnReturnKey
+};
+
+RECORD(UIScrollText, UIScript){};
+
+// Nobody shows these two.
 
 RECORD(GlyphLabel, UIScript) {
     Text FIELD(szFontAsset);
@@ -112,74 +141,82 @@ RECORD(GlyphLabel, UIScript) {
 
 RECORD(TextContainer, UIScript) {
     int32_t FIELD(nAnchorPosition);
-    float FIELDS(fSizeX, fSizeY, fMarginLeft, fMarginTop, fMarginRight, fMarginBottom);
+    float FIELD(fSizeX);
+    float FIELD(fSizeY, "fSizeZ"); // exports call it so
+    float FIELDS(fMarginLeft, fMarginTop, fMarginRight, fMarginBottom);
 };
 
-RECORD(UIInput, UIScript) {
-    Text FIELD(szDefaultText);
-    int32_t FIELDS(nInputType, nValidation, nKeyboardType, nLimit, nReturnKey);
-};
-
-RECORD(UIScrollText, UIScript){};
+// ---- Pictures
 
 RECORD(UIBasicSprite, UIWidgetBase) {
-    int32_t FIELDS(nBasicSpriteType, nFillDirection, nFlip, nCenterType, nLeftType, nRightType, nBottomType);
-    int32_t FIELD(nTopType);
-    float FIELDS(fBorderX, fBorderY, fBorderZ, fBorderW);
+    int32_t FIELD(nBasicSpriteType);                                           // as SpriteType
+    int32_t FIELD(nFillDirection);                                             // as FillDirection
+    int32_t FIELD(nFlip);                                                      // as Flip
+    int32_t FIELDS(nCenterType, nLeftType, nRightType, nBottomType, nTopType); // as PartType
+    float FIELDS(fBorderX, fBorderY, fBorderZ, fBorderW);                      // left, bottom, right, top
 };
 
 RECORD(UISprite, UIBasicSprite) {
     bool FIELD(bGradient);
-    Text FIELDS(szGradientTop, szGradientBottom, szAtlasName, szSpriteName);
+    Text FIELDS(szGradientTop, szGradientBottom);
+    Text FIELDS(szAtlasName, szSpriteName);
 };
 
 RECORD(UITexture, UIBasicSprite) {
     bool FIELD(bGradient);
-    Text FIELDS(szGradientTop, szGradientBottom, szTextureName);
+    Text FIELDS(szGradientTop, szGradientBottom);
+    Text FIELD(szTextureName); // as drawn by the designer; windows choose theirs in code
 };
 
-RECORD(UI2DSprite, UIBasicSprite) { Text FIELD(szTextureName); };
+RECORD(UI2DSprite, UIBasicSprite) {
+    Text FIELD(szTextureName); // the same
+};
 
-RECORD(UIButton, UIScript) { Text FIELDS(szDefaultColor, szDisabledColor); };
-
-RECORD(UISlider, UIScript) { int32_t FIELDS(nNumberOfSteps, nFillDirection); };
+RECORD(UIDataSprite) {
+    int32_t FIELD(nSpriteIdx); // in the animation's picture; -1: an empty frame
+};
 
 RECORD(UI2DSpriteAnimation, UIScript) {
-    Text FIELD(szSpriteName);
-    int32_t FIELDS(nFrameIndex, nFrameRate);
+    Text FIELD(szSpriteName); // the picture that holds all frames
+    int32_t FIELD(nFrameIndex);
+    int32_t FIELD(nFrameRate); // a second
     bool FIELDS(bIgnoreTimeScale, bLoop);
-    int32_t FIELD(nFrame);
+    int32_t FIELD(nFrame); // how many there are
     Dict<int32_t, Ptr<UIDataSprite>> FIELD(Frame);
 };
 
-RECORD(UIDataSprite) { int32_t FIELD(nSpriteIdx); };
+// ---- Controls
 
-RECORD(DataSprite, UIScript) {
-    Text FIELDS(szIdleSpriteName, szBusySpriteName, szIdleSpriteColor, szBusySpriteColor);
-    int32_t FIELDS(nShape, nSizeUnitType);
-    float FIELDS(fSizeX, fSizeY);
+RECORD(UIButton, UIScript) { Text FIELDS(szDefaultColor, szDisabledColor); };
+
+RECORD(UISlider, UIScript) {
+    int32_t FIELD(nNumberOfSteps);
+    int32_t FIELD(nFillDirection); // as SliderDirection
+};
+
+// ---- Tweens and paths. Their points are numbered from 0 without gaps.
+
+RECORD(UIDataKeyframe, UIScript) { // of a curve that leads from 0 to 1
+    float FIELDS(fTime, fValue, fInTangent, fOutTangent);
 };
 
 RECORD(UITweener, UIScript) {
-    int32_t FIELD(nTweenStyle);
-    float FIELDS(fTweenDelay, fTweenDuration);
-    bool FIELDS(bIgnoreTimeScale, bUseFixedUpdate);
+    int32_t FIELD(nTweenStyle);                // as UITweener::Style
+    float FIELDS(fTweenDelay, fTweenDuration); // seconds
+    bool FIELD(bIgnoreTimeScale);
+    bool FIELD(bUseFixedUpdate);
     Dict<int32_t, Ptr<UIDataKeyframe>> FIELD(Keyframe);
 };
 
 RECORD(TweenPosition, UITweener) { float FIELDS(fFromX, fFromY, fFromZ, fToX, fToY, fToZ); };
-
-RECORD(TweenRotation, UITweener) { float FIELDS(fFromX, fFromY, fFromZ, fToX, fToY, fToZ); };
-
+RECORD(TweenRotation, UITweener) { float FIELDS(fFromX, fFromY, fFromZ, fToX, fToY, fToZ); }; // degrees
 RECORD(TweenScale, UITweener) { float FIELDS(fFromX, fFromY, fFromZ, fToX, fToY, fToZ); };
-
 RECORD(TweenColor, UITweener) { Text FIELDS(szFromColor, szToColor); };
-
 RECORD(TweenAlpha, UITweener) { float FIELDS(fFromAlpha, fToAlpha); };
 
 RECORD(TweenWidth, UITweener) {
     int32_t FIELDS(nFromWidth, nToWidth);
-    bool FIELD(bUpdateTable);
+    bool FIELD(bUpdateTable); // the table around it is laid out anew
 };
 
 RECORD(TweenHeight, UITweener) {
@@ -187,7 +224,31 @@ RECORD(TweenHeight, UITweener) {
     bool FIELD(bUpdateTable);
 };
 
-RECORD(UIDataKeyframe, UIScript) { float FIELDS(fTime, fValue, fInTangent, fOutTangent); };
+RECORD(UIDataWaypoint, UIScript) {
+    float FIELDS(fPosX, fPosY, fPosZ);
+    float FIELDS(fRotX, fRotY, fRotZ);
+    float FIELDS(fInTangentX, fInTangentY, fInTangentZ, fOutTangentX, fOutTangentY, fOutTangentZ);
+    float FIELD(fVelocity);
+    int32_t FIELDS(nInVariation, nOutVariation); // as Wayglide::Variation
+    bool FIELD(bSymmetricTangents);
+};
+
+RECORD(Wayglide, UIScript) { // leads an object along a path
+    float FIELD(fVelocityBias);
+    int32_t FIELD(nUpdateMode); // as Wayglide::UpdateMode
+    bool FIELDS(bAutoStart, bLoop);
+    bool FIELD(bGlobalFollowPath); // looks where it goes instead of turning as the points say
+    bool FIELD(bPresampledPath);   // measured once, at the start
+    Dict<int32_t, Ptr<UIDataWaypoint>> FIELD(Waypoints);
+};
+
+// ---- Touch controls, which nobody applies
+
+RECORD(DataSprite, UIScript) {
+    Text FIELDS(szIdleSpriteName, szBusySpriteName, szIdleSpriteColor, szBusySpriteColor);
+    int32_t FIELDS(nShape, nSizeUnitType);
+    float FIELDS(fSizeX, fSizeY);
+};
 
 RECORD(TouchStickControl, UIScript) {
     int32_t FIELDS(nAnchorType, nOffsetUnitType);
@@ -222,18 +283,52 @@ RECORD(PadwiseManager, UIScript) {
     bool FIELDS(bLogDebugInfo, bInvertYAxis, bUseFixedUpdate, bDontDestroy, bSuspendInBG);
 };
 
-RECORD(Wayglide, UIScript) {
-    float FIELD(fVelocityBias);
-    int32_t FIELD(nUpdateMode);
-    bool FIELDS(bAutoStart, bLoop, bGlobalFollowPath, bPresampledPath);
-    Dict<int32_t, Ptr<UIDataWaypoint>> FIELD(Waypoints);
+// ---- Stand-ins for widgets that have no record of their own. Each is stored as its base; the first can't be stored.
+
+RECORD(UnknownComponent, UIScript){};
+RECORD(UnknownRect, UIRect){};
+RECORD(UnknownWidgetBase, UIWidget){};
+RECORD(UnknownBasicSprite, UIBasicSprite){};
+RECORD(UnknownTweener, UITweener){};
+
+// ---- Atlases: where the pictures of a texture lie
+
+RECORD(UISpriteData) {
+    Text FIELD(szSpriteName);
+    int32_t FIELDS(nX, nY, nWidth, nHeight);
+    int32_t FIELDS(nBorderLeft, nBorderRight, nBorderBottom, nBorderTop);
+    int32_t FIELDS(nPaddingLeft, nPaddingRight, nPaddingBottom, nPaddingTop);
 };
 
-RECORD(UIDataWaypoint, UIScript) {
-    float FIELDS(fPosX, fPosY, fPosZ, fRotX, fRotY, fRotZ, fInTangentX, fInTangentY, fInTangentZ, fOutTangentX);
-    float FIELDS(fOutTangentY, fOutTangentZ, fVelocity);
-    int32_t FIELDS(nInVariation, nOutVariation);
-    bool FIELD(bSymmetricTangents);
+RECORD(UIAtlas) {
+    Text FIELD(Material);
+    Dict<Text, Ptr<UISpriteData>> FIELD(spriteList); // by szSpriteName
+};
+
+RECORD(AtlasRegion) {
+    Text FIELD(szDecalName);
+    float FIELDS(fDecalX, fDecalY, fDecalWidth, fDecalHeight);
+};
+
+RECORD(DecalTextureAtlas) {
+    Text FIELDS(szName, szMaterialName);
+    Dict<Text, Ptr<AtlasRegion>> FIELD(Region); // "0", "1", "2" ...
+};
+
+// ----
+
+struct RecordFormatterInitializer {
+    static const record::Registry& Register(); // all classes of this file, by name
+};
+
+// The file's bytes: a UIList; also the UIObjects of one window or an atlas by itself.
+struct UISerializer {
+    template <class T> static record::Bytes Serialize(const T& value) { return record::ToBytes(value); }
+    template <class T> static T Descrialize(std::span<const uint8_t> bytes) { // Descrialize<Ptr<UIList>>(bytes)
+        T value;
+        record::Read(bytes, record::TypeOf<T>(), &value);
+        return value;
+    }
 };
 
 }
