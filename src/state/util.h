@@ -6,6 +6,7 @@
 #include "records/equipment.h"
 #include "rewards.h"
 #include "system_open.h"
+#include <optional>
 
 namespace _Preset {
 struct _PCInfo;
@@ -15,6 +16,10 @@ namespace InfozLib {
 struct AirplaneInfo;
 struct ItemInfo;
 struct MercenaryInfo;
+struct ShopListInfo;
+}
+namespace Link {
+struct WorldBossNpcData;
 }
 
 namespace K7DAzi::Util {
@@ -91,11 +96,24 @@ bool TryGetNextSystemOpenReward(Link::SystemOpenRewardData& OutReward); // that 
 Link::SystemOpenRewardData GetGoddessShoutSystemOpenData();
 VDL_UI GoalType2UIShortCut(int32_t nTheGoalType); // where a quest's goal is reached; BLOCK while that is closed
 bool IsTimeBossOpen();
-int32_t GetFieldBossNpcInfoIdx(); // of the player's stage; 0: none
+std::optional<Link::WorldBossNpcData> IsWorldBossOpen(); // the last one that is
+int32_t GetFieldBossNpcInfoIdx();                        // of the player's stage; 0: none
 
-// -- Rewards
+// Where on a map heroes appear, by name; "": the tables don't say.
+std::string GetSpawnPosition(int32_t nTheBattleMapIdx);
+std::string GetPlayerSpawnPosition(int32_t nTheBattleStage);
+inline std::string GetPVPEnemySpawnPosition() { return GetSpawnPosition(302); }
+inline std::string GetWorldBossPlayerSpawnPosition() { return GetSpawnPosition(203); }
+inline std::string GetTimeBossPlayerSpawnPosition() { return GetSpawnPosition(202); }
+
+// -- Rewards, the shop, events
 bool TryGetVDLDungeonItemReward(int32_t nTheDungeonIdx, int32_t& nOutItemInfoIdx, int32_t& nOutCnt);
 bool TryGetVDLPVPDailyReward(int32_t nTheRank, RewardList& OutRewardz); // -1: without a rank
 bool TryGetVDLPVPTimeReward(int32_t nTheRank, RewardList& OutRewardz);
-bool TryGetFirstChargeRewardz(RewardList& OutRewardz); // for the player's class
+bool TryGetFirstChargeRewardz(RewardList& OutRewardz);    // for the player's class
+bool CheckShopListBuyAble(const InfozLib::ShopListInfo&); // false: has an airplane that the player has, too
+bool TryGetLimitedSaleItemInfoz(int32_t nTheStep, std::vector<Link::ItemData>& OutItemz,
+                                Link::MercenaryData& OutMercenary);
+bool IsUpgradeTimeNow(float& fOutBoost); // events make upgrades easier
+bool IsGloryBallonEventTime(int32_t nTheNationCode, int64_t& nOutEndRemainSec, float& fOutExp, float& fOutGhem);
 }
