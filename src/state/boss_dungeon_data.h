@@ -22,7 +22,6 @@ struct _DungeonSchedule {
 class BossDungeonData : public TicketData {
 public:
     const InfozLib::BossDungeonInfo* infoBossDungeon() const; // null: no such content, and no tickets for it
-    int32_t nDungeonIdx() const { return playData->nDungeonIdx; }
     int32_t nMaxTicketCnt() const override;
     int32_t nTicketPrice() override;
     const Text& szName() const;

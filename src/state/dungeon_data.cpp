@@ -83,7 +83,7 @@ ERRCODE DungeonData::UseClearItem(RewardList& OutRewardz) {
     for (auto& reward : TryGetRewardList()) nItemCntz[reward->nInfoIdx] = 0;
     for (int32_t i = 0; i < nBestKill(); ++i) {
         int32_t nInfoIdx, nCnt;
-        if (K7DAzi::Util::TryGetVDLDungeonItemReward(infoDungeon->nIdx, nInfoIdx, nCnt)) nItemCntz[nInfoIdx] += nCnt;
+        if (K7DAzi::Util::TryGetVDLDungeonItemReward(nDungeonIdx(), nInfoIdx, nCnt)) nItemCntz[nInfoIdx] += nCnt;
     }
     RewardList rewardz;
     rewardz.clear();

@@ -16,6 +16,7 @@ public:
     Ptr<_VDL_DungeonPlayData> playData; // the save's own; never null
 
     virtual ~TicketData() = default;
+    int32_t nDungeonIdx() const { return playData->nDungeonIdx; }
     virtual int32_t nMaxTicketCnt() const = 0; // that come back; bought ones can be more
     int32_t nRemainTicket();
     int32_t nRemainTicketFreeChargeSec(); // until the next one comes back; -1 while all are there
@@ -33,11 +34,9 @@ protected:
 
 class DungeonData : public TicketData {
 public:
-    // Null: never played. A dungeon without a row has no tickets.
     DungeonData(int32_t nTheDungeonIdx, Ptr<_VDL_DungeonPlayData>);
 
     const InfozLib::DungeonInfo* infoDungeon;
-    int32_t nDungeonIdx() const;
     int32_t nMaxTicketCnt() const override;
     int32_t nTicketPrice() override;
     int32_t nRemainClearItemCnt() const;

@@ -7,8 +7,8 @@ namespace Link {
 
 class VDLBaseQuestData {
 public:
-    VDL_QUEST_TYPE nQuestType = VDL_QUEST_TYPE::UNKNOWN;
-    int32_t nGoalCnt = 0;
+    VDL_QUEST_TYPE nQuestType; // UNKNOWN: nobody counts that
+    int32_t nGoalCnt;
 
     virtual ~VDLBaseQuestData() = default;
     int32_t nNowCnt() const; // at most the goal
@@ -18,7 +18,6 @@ public:
     VDL_UI nShortCut() const; // the screen where it is done; BLOCK while that is closed
 
 protected:
-    VDLBaseQuestData() = default;
     VDLBaseQuestData(int32_t nTheQuestType, int32_t nTheGoalCnt);
     virtual int64_t GetNowCnt() const = 0;
 };
