@@ -80,7 +80,7 @@ ERRCODE UserData::MakeNewLocalCharacter(const Text& szTheNickName, int32_t nTheC
     slot->pcinfo->_id = _id();
     slot->pcinfo->nGhem = GlobalValue::nDefaultGhem;
     slot->pcinfo->nCash = GlobalValue::nDefaultCash;
-    ApplySaveData(slot);
+    if (!ApplySaveData(slot)) return ERRCODE::MAKEPILOT_FAIL;
 
     auto nHero = HeroOf(nTheCharacterIdx);
     AddPlane(kHeroes[nHero], ITEM_EQUIPPOS::AIRPLANE);

@@ -83,8 +83,8 @@ bool UserData::AddItem(int32_t nTheInfoIdx, int32_t nTheQuality, int32_t nTheGra
         item->nCnt = info->bIsCntCombine ? nTheCnt : 1;
         item->nRegUnixTimeStamp = Global::NowUnixTime();
         bool bIsEquipment = VDL_ITEM_TYPE::IsEquipItem(info->szItemType);
-        item->nQuality = bIsEquipment ? nTheQuality : 0;
-        item->nGrade = bIsEquipment ? nTheGrade : 0;
+        item->nQuality = bIsEquipment ? std::max(nTheQuality, 1) : 0; // some rewards leave both open
+        item->nGrade = bIsEquipment ? std::max(nTheGrade, 1) : 0;
         if (bIsEquipment && nTheOptIdxz.isNull()) ItemData(item).SetRandomOption();
         if (bIsEquipment) SetOptions(*item, nTheOptIdxz);
         itemdic[item->nDBIdx] = item;
