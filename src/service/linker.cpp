@@ -1,0 +1,46 @@
+#include "linker.h"
+#include "core/numbers.h"
+#include "records/hero_messages.h"
+#include "tables/items.h"
+
+namespace Link {
+
+static constexpr float kExpPotionBoost = 1.35f;
+
+static void OnNpcKill(UserData& my, RequestBase& req, const _MissionLib::NpcKill& kill) {
+    if (kill.nPilotIdx != my.nPilotIdx()) return;
+    auto nExp = kill.nRewardExp;
+    if (my.GetExpPotionRemainSec() > 0) nExp = Trunc(kExpPotionBoost * static_cast<float>(nExp));
+    my.AddExpApplyBoost(nExp, true, true);
+    my.AddMercenaryExp(nExp);
+    my.AddGhem(kill.nRewardGhem, true);
+    if (!my.notiFlagData->bIsMercenarySlotBuy && !my.pcinfo->nMercenarySlotBuyCnt && !my.GetMercenarySlotFreeSec()) {
+        my.notiFlagData->bIsMercenarySlotBuy = true; // the offer is made once
+        req.SendLocalSimpleNoti(SIMPLENOTI::MERCENARYSLOT_BUY_POPUP);
+    }
+    req.SendLocalPilotRefresh();
+}
+
+Linker::Linker(IEventHandler& theEvt, const ServiceSettings& settings)
+    : evt(theEvt), req(evt, boxlinker, data, settings), recv(evt, req, boxlinker, data) {
+    _::req = &req;
+    _::boxlinker = &boxlinker;
+
+    boxlinker.m_fnOnLog = [this](std::string_view line) { evt.OnLog(line); };
+    boxlinker.m_fnOutputPacket = [this](const _MissionLib::Pilot&, const Ptr<BasePacket>& msg) {
+        recv.OnRecv(Make<_PacketBox>(msg));
+    };
+    boxlinker.NpcKillHandler = [this](const _MissionLib::NpcKill& kill) { OnNpcKill(*data._mydata, req, kill); };
+    boxlinker.DropItemHandler = [this](auto&, int64_t nPilotIdx, const InfozLib::ItemInfo& item, int32_t nCnt) {
+        if (nPilotIdx == data._mydata->nPilotIdx()) data._mydata->AddItem(item.nIdx, 1, 1, nCnt);
+    };
+    boxlinker.m_fnOnBattleStageChange = [this](auto&, int32_t nBattleStage) {
+        data._mydata->OnBattleStageChange(nBattleStage);
+    };
+}
+
+Linker::~Linker() {
+    _::req = nullptr;
+    _::boxlinker = nullptr;
+}
+}

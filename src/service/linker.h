@@ -1,0 +1,21 @@
+// The service: what a server was to the game, inside the program. The game makes one after it has loaded the tables,
+// asks through `req`, hears through its IEventHandler, and calls OnTimer each frame.
+#pragma once
+#include "packet_receiver.h"
+
+namespace Link {
+
+class Linker {
+public:
+    explicit Linker(IEventHandler&, const ServiceSettings& = {}); // the handler must live longer
+    ~Linker();
+    Linker(const Linker&) = delete;
+    void OnTimer() { req.OnTimer(); }
+
+    IEventHandler& evt;
+    _MissionLib::Linker boxlinker; // the battle host
+    Data data;
+    Request req;
+    PacketReceiver recv;
+};
+}

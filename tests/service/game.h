@@ -1,0 +1,109 @@
+// The whole game without a window: the real tables, a clock that moves when told, seeded dice, and a game that keeps what
+// it hears and its save.
+#pragma once
+#include "core/dice.h"
+#include "records/battle_room_messages.h"
+#include "service/linker.h"
+#include "state/util.h"
+#include "tables/enums.h"
+#include "tables/infoz_mgr.h"
+#include "tables/items.h"
+#include "tables/packer_mgr.h"
+#include <gmock/gmock.h>
+
+using namespace Link;
+using namespace InfozLib;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+using Pos = ITEM_EQUIPPOS;
+
+struct Handler : IEventHandler {
+    void OnRecvUnhandledMsg(const Ptr<_PacketBox>& box) override { messages.push_back(box->packet); }
+    void OnLocalSave(const Text&, const Bytes& image) override {
+        save = image;
+        ++nSaves;
+    }
+    void OnSaveRefused(const Text&, const Bytes& image) override { refused = image; }
+    void OnException(const std::exception& e) override { exceptions.push_back(e.what()); }
+
+    template <class M> const M* Last() const {
+        const M* last = nullptr;
+        for (auto& msg : messages)
+            if (auto* m = As<M>(msg.get())) last = m;
+        return last;
+    }
+    std::vector<Ptr<BasePacket>> messages;
+    Bytes save, refused;
+    int nSaves = 0;
+    std::vector<std::string> exceptions;
+};
+
+class Game : public testing::Test {
+protected:
+    Game() {
+        Dice::SeedAll(1);
+        SignIn();
+    }
+    ~Game() override { service.reset(); }
+
+    // The tables are read once: every test finds them as they are, and changes nothing in them.
+    static void SetUpTestSuite() {
+        if (Sheet<ItemInfo>().empty()) LoadTables(PackerMgr(CONTENT));
+    }
+
+    // As if the game were started again.
+    ERRCODE SignIn(const char* szLoginKey = "u1") {
+        service.reset();
+        service.emplace(handler, settings);
+        Ptr<_VDL_SaveFileData> heroes;
+        auto result = req().ReqVDLSaveDataLoad("002", "QORV", szLoginKey, handler.save, heroes);
+        slots = heroes->saveSlotz;
+        return result;
+    }
+    ERRCODE MakeHero(const char* szNickName = "Anna", int32_t nClass = 0) {
+        return req().ReqVDLMakeCharacter(szNickName, nClass);
+    }
+    void Play(double fSeconds) {
+        for (; fSeconds > 0; fSeconds -= 0.5) {
+            clock.Advance(0.5);
+            service->OnTimer();
+        }
+    }
+    // Into the battle, and striking at whoever comes.
+    void StartBattle() {
+        req().Send<CM_K7_Req_MissionStart>([](auto& msg) {
+            msg.szClassifiedMissionIdx = "Mission-01-00-00-0001";
+            msg.bIsSoloPlay = true;
+        });
+        req().Send<CM_K7_Req_MissionJoin>([&](auto& msg) { msg._id = my().lastest_mission_id; });
+        req().Send<CM_K7_Req_MissionReady>([&](auto& msg) { msg._id = my().lastest_mission_id; });
+    }
+    void Fight(double fSeconds) {
+        for (; fSeconds > 0; fSeconds -= 0.5) {
+            List<Ptr<_HitInfo>> hits;
+            for (auto& msg : handler.messages)
+                if (auto* came = As<SM_K7_Msg_MissionRespawn>(msg.get()))
+                    for (auto& monster : came->NPCInfoz)
+                        if (monster->IsAlive() && hits.size() < 3) {
+                            auto hit = Make<_HitInfo>();
+                            hit->fromKey = Make<_MissionObjKey>(*my().missionpcinfo);
+                            hit->toKey = monster;
+                            hit->nWeaponEquipPos = Pos::WEAPON01;
+                            hits.push_back(hit);
+                        }
+            req().ReqHit(my().lastest_mission_id, hits);
+            Play(0.5);
+        }
+    }
+    Request& req() { return service->req; }
+    UserData& my() { return *service->data._mydata; }
+    int32_t Cnt(ITEMIDX item) { return my().GetItemCnt(Int(item)); }
+    void Give(ITEMIDX item, int32_t nCnt) { my().AddItem(Int(item), 1, 1, nCnt, {}, false); }
+
+    ManualClock clock{1'700'000'000 / 86400 * 86400 + 12 * 3600};
+    ServiceSettings settings;
+    Handler handler;
+    std::optional<Linker> service;
+    List<Ptr<_VDL_SaveData>> slots;
+};
