@@ -2,6 +2,7 @@
 //     TextBlock block = LayOut("[FFD700]Gold[-] 1,200", style);   keep it while text and style stay
 //     DrawText(canvas, block, at, paint, pixelsPerUnit);
 #pragma once
+#include "core/enumeration.h"
 #include "draw.h"
 
 namespace engine {
@@ -22,13 +23,11 @@ void SetTextLanguage(std::string_view);
 // A folder to look for font files in before the system's own.
 void SetFontFolder(const std::filesystem::path&);
 
-enum class Align { Automatic, Left, Center, Right, Justified }; // automatic: where the script begins its lines
-enum class Overflow {
-    Shrink, // smaller letters until all fits into the box
-    Clamp,  // lines that do not fit are left away
-    Free,   // as large as the text; only line ends in the text break lines
-    Height, // as wide as the box, as high as the text
-};
+ENUM(Align, Automatic, Left, Center, Right, Justified); // automatic: where the script begins its lines
+// What becomes of text that does not fit into its box: smaller letters until it does; lines that do not fit are left
+// away; the box is as large as the text, and only line ends in the text break lines; as wide as the box, as high as the
+// text.
+ENUM(Overflow, Shrink, Clamp, Free, Height);
 
 struct TextStyle {
     FontPtr font; // null: the language's own
@@ -61,7 +60,7 @@ struct TextBlock {
 TextBlock LayOut(std::string_view text, const TextStyle&);
 std::string WithoutMarkup(std::string_view text);
 
-enum class TextEffect { None, Shadow, Outline, Outline8 }; // the last two look the same: smooth all around
+ENUM(TextEffect, None, Shadow, Outline, Outline8); // the last two look the same: smooth all around
 struct TextPaint {
     Color top{1}, bottom{1}; // where they differ, each line has a gradient
     TextEffect effect = TextEffect::None;

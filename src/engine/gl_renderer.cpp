@@ -51,6 +51,7 @@ uniform sampler2D picture;
 uniform vec3 sun, sunlight, ambient, fog;
 uniform vec2 fogRange; // start, 1 / length
 uniform int blend;
+uniform mat4 look;
 out vec4 shown;
 float noise(vec3 p) { return fract(sin(dot(floor(p), vec3(12.99, 78.23, 37.72))) * 43758.55); }
 void main() {
@@ -63,8 +64,10 @@ void main() {
     float left = how.y - noise(body * 16.0 + 0.3); // what dissolves goes crumb by crumb
     if (how.y < 1.0 && left <= 0.0) discard;
     if (how.z > 0.5) {
-        float day = dot(normalize(surface), -sun);
-        vec3 light = ambient * (0.75 + 0.25 * normalize(surface).y) + sunlight * max(day * 0.8 + 0.2, 0.0);
+        vec3 side = normalize(surface);
+        float rim = 1.0 + dot(side, vec3(look[0][2], look[1][2], look[2][2])); // 1 where a shape turns away from us
+        vec3 light = ambient * (0.75 + 0.25 * side.y) + sunlight * max(dot(side, -sun) * 0.8 + 0.2, 0.0);
+        light += (ambient + sunlight) * 0.5 * pow(clamp(rim, 0.0, 1.0), 4.0) * (0.5 + 0.5 * side.y);
         c.rgb *= mix(vec3(1.0), light, painted.a);
     }
     c.rgb = mix(c.rgb, vec3(c.a), how.x);
@@ -433,7 +436,7 @@ private:
                     corners[i].color.a = uint8_t(c.color.a * sheet.alpha + 0.5f);
                 }
                 if (least.x >= 1 || least.y >= 1 || most.x <= -1 || most.y <= -1) continue; // all of it is cut away
-                if (upright) Settle(corners, texture, pixels);
+                if (upright && texture.exact) Settle(corners, texture, pixels);
                 if (slot < 0) slot = SlotOf(texture);
                 for (FlatVertex& corner : corners) corner.slot = float(slot), m_vertices.push_back(corner);
                 m_calls.back().end = m_vertices.size() / 4;
@@ -452,7 +455,8 @@ private:
         return 0;
     }
 
-    // A picture that comes out at its own size, as letters do, is moved onto whole pixels: it stays sharp.
+    // A letter that comes out at its own size is moved onto whole pixels: it stays sharp. Other pictures join their
+    // neighbours, and would part from them.
     static void Settle(FlatVertex (&corners)[4], const Texture& texture, vec2 pixels) {
         vec2 from = corners[0].at, across = vec2(corners[2].at) - from;
         if (corners[1].at.x != from.x || corners[3].at.y != from.y) return;

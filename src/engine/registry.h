@@ -3,6 +3,7 @@
 //     registry.Add<SphereCollider>("SphereCollider", "radius", &SphereCollider::radius);
 #pragma once
 #include "asset.h"
+#include "core/enumeration.h"
 #include "scene.h"
 #include <nlohmann/json_fwd.hpp>
 
@@ -19,12 +20,32 @@ void ReadValue(const nlohmann::ordered_json&, const AssetFinder&, std::string&);
 void ReadValue(const nlohmann::ordered_json&, const AssetFinder&, vec2&);
 void ReadValue(const nlohmann::ordered_json&, const AssetFinder&, vec3&);
 void ReadValue(const nlohmann::ordered_json&, const AssetFinder&, vec4&); // a colour: "#rrggbb", "#rrggbbaa"
+int ReadMember(const nlohmann::ordered_json&, std::string_view members);
+template <Enumeration E> void ReadValue(const nlohmann::ordered_json& json, const AssetFinder&, E& out) {
+    out = E(ReadMember(json, members_(out)));
+}
+template <class T>
+void ReadValue(const nlohmann::ordered_json& json, const AssetFinder& assets, std::shared_ptr<T>& out) {
+    std::string name;
+    ReadValue(json, assets, name);
+    out = std::dynamic_pointer_cast<T>(assets(name));
+    if (!out) throw std::runtime_error("no such asset: " + name);
+}
+
+// What a text gives for a member: its type, or the type of the value that it wraps.
+template <class M> struct Given { using Type = M; };
+template <class M>
+requires requires { typename M::Value; }
+struct Given<M> {
+    using Type = typename M::Value;
+};
 
 class ComponentRegistry {
 public:
     using Values = nlohmann::ordered_json;
     using Adder = std::function<void(GameObject&)>;
 
+    // Again with the same name: more members.
     template <class T, class... Members> void Add(std::string name, const Members&... members) {
         Kind& kind = m_kinds[std::move(name)];
         kind.add = [](GameObject& o) -> Component& { return o.Add<T>(); };
@@ -44,7 +65,7 @@ private:
     template <class T, class Owner, class M, class... More>
     static void AddMembers(Kind& kind, const char* name, M Owner::*const& member, const More&... more) {
         kind.members[name] = [member](const Values& json, const AssetFinder& assets) -> Setter {
-            M value{};
+            typename Given<M>::Type value{};
             ReadValue(json, assets, value);
             return [member, value](Component& c) { static_cast<T&>(c).*member = value; };
         };

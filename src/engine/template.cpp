@@ -21,10 +21,11 @@ void ReadValue(const Json& json, const AssetFinder&, vec2& out) { out = {json.at
 void ReadValue(const Json& json, const AssetFinder&, vec3& out) { out = {json.at(0), json.at(1), json.at(2)}; }
 void ReadValue(const Json& json, const AssetFinder&, vec4& out) { out = ReadColor(json.get<std::string>()); }
 
-template <class T> static void ReadValue(const Json& json, const AssetFinder& assets, std::shared_ptr<T>& out) {
+int ReadMember(const Json& json, std::string_view members) {
     std::string name = json;
-    out = std::dynamic_pointer_cast<T>(assets(name));
-    if (!out) throw std::runtime_error("no such asset: " + name);
+    for (int value = 0; value < 100; ++value)
+        if (EnumName(members, value) == name) return value;
+    throw std::runtime_error(name + " is none of: " + std::string(members));
 }
 static void ReadValue(const Json& json, const AssetFinder&, Clear& out) {
     const std::string names[] = {"sky", "color", "depth", "nothing"};

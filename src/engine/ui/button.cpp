@@ -110,6 +110,7 @@ void UIInput::Show() {
     m_pLabel->text = m_value.empty() && !selected ? m_default : text;
     m_pLabel->cursor = selected ? m_composing + "|" : "";
 }
+UILabel* UIInput::Label() const { return m_pLabel; }
 void UIInput::SetLabel(UILabel* label) {
     m_pLabel = label;
     Show();

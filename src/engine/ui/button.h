@@ -27,19 +27,10 @@ private:
     State m_state = State::Normal;
 };
 
-enum class InputType : int32_t { Standard, AutoCorrect, Password };
-enum class Validation : int32_t { None, Integer, Float, Alphanumeric, Username, Name, Filename };
-enum class KeyboardType : int32_t {
-    Default,
-    ASCIICapable,
-    NumbersAndPunctuation,
-    URL,
-    NumberPad,
-    PhonePad,
-    NamePhonePad,
-    EmailAddress
-};
-enum class OnReturnKey : int32_t { Default, Submit, NewLine }; // default: submits where the label has a single line
+ENUM(InputType, Standard, AutoCorrect, Password);
+ENUM(Validation, None, Integer, Float, Alphanumeric, Username, Name, Filename);
+ENUM(KeyboardType, Default, ASCIICapable, NumbersAndPunctuation, URL, NumberPad, PhonePad, NamePhonePad, EmailAddress);
+ENUM(OnReturnKey, Default, Submit, NewLine); // default: submits where the label has a single line
 
 // A text field. From a tap on it until one elsewhere it takes what is typed.
 class UIInput : public UITouch {
@@ -53,7 +44,7 @@ public:
 
     const std::string& Value() const { return m_value; }
     void Set(std::string_view value, bool notify = true); // what the field does not take is left away
-    UILabel* Label() const { return m_pLabel; }
+    UILabel* Label() const;
     void SetLabel(UILabel*); // shows the value, or the default text while there is none
     const std::string& DefaultText() const { return m_default; }
     void SetDefaultText(std::string);
@@ -73,7 +64,7 @@ private:
     Ref<UILabel> m_pLabel;
 };
 
-enum class SliderDirection : int32_t { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
+ENUM(SliderDirection, LeftToRight, RightToLeft, BottomToTop, TopToBottom);
 
 // A value from 0 to 1, pulled about within its object's widget.
 class UISlider : public UITouch {

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-enum class FontStyle : int32_t { Normal, Bold, Italic, BoldAndItalic };
+ENUM(FontStyle, Normal, Bold, Italic, BoldAndItalic);
 
 class UILabel : public UIWidget {
 public:

@@ -5,8 +5,8 @@
 namespace engine {
 class UIWidget;
 
-enum class Clipping : int32_t { None = 0, TextureMask = 1, SoftClip = 3, ConstrainButDontClip = 4 };
-enum class RenderQueue : int32_t { Automatic, StartAt, Explicit };
+ENUM(Clipping, None = 0, TextureMask = 1, SoftClip = 3, ConstrainButDontClip = 4);
+ENUM(RenderQueue, Automatic, StartAt, Explicit);
 
 class UIPanel : public UIRect {
 public:

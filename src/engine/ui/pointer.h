@@ -38,7 +38,7 @@ public:
     void OnDragEnd() override { onDragEnd(); }
 };
 
-enum class DragRestriction : int32_t { None, Horizontal, Vertical };
+ENUM(DragRestriction, None, Horizontal, Vertical);
 
 // Makes its object movable. A copy of what the object shows follows the pointer, above all else, until it is released.
 class UIDragDropItem : public UITouch {

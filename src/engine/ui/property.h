@@ -12,6 +12,7 @@ void Changed(UIRect&);
 
 template <class T> class Property {
 public:
+    using Value = T;
     explicit Property(UIRect* owner, T value = {}) : m_owner(*owner), m_value(std::move(value)) {}
     Property(const Property&) = delete;
     Property& operator=(T value) {

@@ -3,6 +3,7 @@
 #pragma once
 #include "../draw.h"
 #include "../scene.h"
+#include "core/enumeration.h"
 #include "property.h"
 #include <array>
 

@@ -1,6 +1,7 @@
 #include "screen.h"
-#include "../registry.h"
-#include "widgets.h"
+#include "../stage.h"
+#include "button.h"
+#include "panel.h"
 #include <ranges>
 
 namespace engine {
@@ -145,12 +146,8 @@ float UIRoot::ActiveHeight() const {
 void UIRoot::UpdateScale() { GetTransform().SetLocalScale(vec3(2 / ActiveHeight())); }
 
 vec3 UICamera::ToWorld(vec2 pixel) const {
-    vec2 screen = GetWorld().screen;
-    return GetTransform().Position() + vec3((pixel * 2.f - screen) / screen.y, 0);
-}
-vec2 UICamera::ToPixel(vec3 world) const {
-    vec2 screen = GetWorld().screen;
-    return (vec2(world - GetTransform().Position()) * screen.y + screen) / 2.f;
+    auto* camera = GetGameObject().Get<Camera>();
+    return camera ? camera->ScreenToRay(pixel).from : vec3(1e9f);
 }
 UICamera* UICamera::ForLayer(World& world, int layer) {
     for (auto* camera : world.All<UICamera>())
@@ -167,16 +164,5 @@ void UIAnchor::LateUpdate() {
     auto area = Screen::Of(GetWorld()).Area();
     vec2 at = vec2(area.x, area.y) + vec2(area.width, area.height) * kPoints[int(side)] + pixelOffset;
     GetTransform().SetLocalPosition(parent->ToLocal(root->ToWorld(vec3(at, 0))));
-}
-
-void AddWidgets(ComponentRegistry& registry) {
-#define ADD(TYPE) registry.Add<TYPE>(#TYPE)
-    ADD(UIRect), ADD(UIPanel), ADD(UIWidget), ADD(UILabel), ADD(UISprite), ADD(UITexture), ADD(UI2DSprite);
-    ADD(UIButton), ADD(UIInput), ADD(UISlider), ADD(UIBoxCollider), ADD(UIEventTrigger);
-    ADD(UIDragDropItem), ADD(UIDragDropRoot), ADD(UIScrollView), ADD(UIDragScrollView), ADD(UIGrid), ADD(UIScrollText);
-    ADD(TweenPosition), ADD(TweenRotation), ADD(TweenScale), ADD(TweenColor), ADD(TweenAlpha);
-    ADD(TweenWidth), ADD(TweenHeight), ADD(UI2DSpriteAnimation), ADD(Wayglide);
-    ADD(UIRoot), ADD(UICamera), ADD(UIAnchor), ADD(UIAtlas);
-#undef ADD
 }
 }

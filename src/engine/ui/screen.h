@@ -8,7 +8,6 @@
 #include "rect.h"
 
 namespace engine {
-class ComponentRegistry;
 class UICamera;
 class UIInput;
 class UIRoot;
@@ -66,13 +65,12 @@ public:
     void Awake() override;
 };
 
-// Where the pointer looks from: it stands where the root does, and its view is two units of the world high.
+// Beside the camera that shows the widgets: through it the pointer reaches them.
 class UICamera : public Listed<UICamera> {
 public:
-    static constexpr float kNear = -2, kFar = 10; // what lies elsewhere is neither seen nor touched
+    static constexpr float kNear = -2, kFar = 10; // clip planes: what lies elsewhere is neither seen nor touched
     uint32_t eventReceiverMask = ~0u;             // bit n: the pointer reaches layer n
     vec3 ToWorld(vec2 pixel) const;
-    vec2 ToPixel(vec3 world) const;
     static UICamera* ForLayer(World&, int layer); // null: none
 };
 
@@ -84,6 +82,4 @@ public:
     vec2 pixelOffset{0, 0};
     void LateUpdate() override;
 };
-
-void AddWidgets(ComponentRegistry&); // all kinds of this folder, by their names
 }

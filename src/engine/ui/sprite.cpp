@@ -60,7 +60,7 @@ struct UIBasicSprite::Brush {
 };
 
 void UIBasicSprite::Paint(Canvas& canvas) {
-    auto picture = Shown();
+    auto picture = Source();
     if (!picture.texture || picture.pixels.width <= 0 || picture.pixels.height <= 0 || width <= 0 || height <= 0)
         return;
     Rect area = Area();
@@ -133,7 +133,7 @@ const UISpriteData* UIAtlas::GetSprite(std::string_view name) const {
     return found == spriteList.end() ? nullptr : &*found;
 }
 
-UIBasicSprite::Picture UISprite::Shown() const {
+UIBasicSprite::Picture UISprite::Source() const {
     UIAtlas* from = *atlas;
     auto* s = from && from->spriteMaterial ? from->GetSprite(*spriteName) : nullptr;
     if (!s) return {};
@@ -145,12 +145,12 @@ UIBasicSprite::Picture UISprite::Shown() const {
             sides(s->borderLeft, s->borderBottom, s->borderRight, s->borderTop),
             sides(s->paddingLeft, s->paddingBottom, s->paddingRight, s->paddingTop)};
 }
-UIBasicSprite::Picture UITexture::Shown() const {
+UIBasicSprite::Picture UITexture::Source() const {
     const TexturePtr& t = mainTexture;
     if (!t) return {};
     return {t, {0, 0, float(t->width), float(t->height)}, border, {}};
 }
-UIBasicSprite::Picture UI2DSprite::Shown() const {
+UIBasicSprite::Picture UI2DSprite::Source() const {
     const SpritePtr& s = sprite2D;
     if (!s) return {};
     return {s->texture, s->rect, border, {}};

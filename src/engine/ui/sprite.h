@@ -5,10 +5,10 @@
 
 namespace engine {
 
-enum class SpriteType : int32_t { Simple, Sliced, Tiled, Filled, Advanced };
-enum class FillDirection : int32_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
-enum class Flip : int32_t { Nothing, Horizontally, Vertically, Both };
-enum class PartType : int32_t { Invisible, Sliced, Tiled };
+ENUM(SpriteType, Simple, Sliced, Tiled, Filled, Advanced);
+ENUM(FillDirection, Horizontal, Vertical, Radial90, Radial180, Radial360);
+ENUM(Flip, Nothing, Horizontally, Vertically, Both);
+ENUM(PartType, Invisible, Sliced, Tiled);
 
 struct Sides {
     float left = 0, bottom = 0, right = 0, top = 0;
@@ -37,7 +37,7 @@ protected:
         Rect pixels;        // the part of it, from the top left corner
         Sides border, padding;
     };
-    virtual Picture Shown() const { return {}; }
+    virtual Picture Source() const { return {}; }
 
 private:
     struct Brush;
@@ -64,7 +64,7 @@ public:
     Property<std::string> spriteName{this}; // one that the atlas lacks shows nothing
 
 private:
-    Picture Shown() const override;
+    Picture Source() const override;
 };
 
 class UITexture : public UIBasicSprite {
@@ -72,7 +72,7 @@ public:
     Property<TexturePtr> mainTexture{this};
 
 private:
-    Picture Shown() const override;
+    Picture Source() const override;
 };
 
 class UI2DSprite : public UIBasicSprite {
@@ -80,7 +80,7 @@ public:
     Property<SpritePtr> sprite2D{this};
 
 private:
-    Picture Shown() const override;
+    Picture Source() const override;
 };
 
 // Shows one frame after the other on its object's 2D sprite.

@@ -32,9 +32,9 @@ void UITweener::Step(double seconds) {
     float step = duration > 0 ? float(seconds / duration) : 1;
     m_fFactor += m_bForward ? step : -step;
     bool over = m_fFactor >= 1 || m_fFactor <= 0;
-    if (style == Style::Loop) {
+    if (style == TweenStyle::Loop) {
         if (m_fFactor > 1 || m_fFactor < 0) m_fFactor -= std::floor(m_fFactor);
-    } else if (style == Style::PingPong) {
+    } else if (style == TweenStyle::PingPong) {
         if (m_fFactor > 1 || m_fFactor < 0) {
             m_bForward = m_fFactor < 0;
             m_fFactor = std::fmod(std::abs(m_fFactor), 2.f);

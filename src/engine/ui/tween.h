@@ -3,6 +3,7 @@
 #include "../image.h"
 #include "../scene.h"
 #include "callbacks.h"
+#include "core/enumeration.h"
 
 namespace engine {
 
@@ -15,10 +16,11 @@ public:
     float Evaluate(float time) const;
 };
 
+ENUM(TweenStyle, Once, Loop, PingPong);
+
 class UITweener : public Component {
 public:
-    enum class Style : int32_t { Once, Loop, PingPong };
-    Style style = Style::Once;
+    TweenStyle style = TweenStyle::Once;
     float delay = 0, duration = 1; // seconds
     AnimationCurve animationCurve; // over one pass, from 0 to 1: how far it is from the first value to the last
     bool ignoreTimeScale = true, useFixedUpdate = false;

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-enum class Pivot : int32_t { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
+ENUM(Pivot, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight);
 inline vec2 PointOf(Pivot p) { return {int(p) % 3 * 0.5f, 1 - int(p) / 3 * 0.5f}; } // as a part of the rectangle
-enum class AspectRatio : int32_t { Free, BasedOnWidth, BasedOnHeight };
+ENUM(AspectRatio, Free, BasedOnWidth, BasedOnHeight);
 
 class UIWidget : public UIRect {
 public:

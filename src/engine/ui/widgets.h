@@ -8,3 +8,11 @@
 #include "sprite.h"
 #include "tween.h"
 #include "wayglide.h"
+
+namespace engine {
+class ComponentRegistry;
+
+// All kinds by their names, with the members that object templates can set:
+//     "UILabel": {"text": "Apk Version", "fontSize": 24, "pivot": "Left"}
+void AddWidgets(ComponentRegistry&);
+}
