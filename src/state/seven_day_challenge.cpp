@@ -23,8 +23,8 @@ std::string SevenDayGoalData::szDesc() const { return Format(LangString(infoSeve
 bool SevenDayGoalData::IsReached() const {
     if (nOrderInDay() != nWholeDay) return isClear();
     for (auto* row : Sheet<SevenDayChallengeInfo>()) // all others of the day must be rewarded
-        if (row->nDay == infoSevenDayGoal->nDay && row->nOrderInDay != nWholeDay &&
-            !m_pState->rewardStatez.get(GoalIdx(*row)))
+        if (row->nDay == infoSevenDayGoal->nDay && row->nOrderInDay != nWholeDay
+            && !m_pState->rewardStatez.get(GoalIdx(*row)))
             return false;
     return true;
 }

@@ -15,9 +15,7 @@ std::string SystemOpenRewardData::szDesc() const {
     return Format(LangString(infoSystemOpenReward ? infoSystemOpenReward->nDescIdx : -1), nOpenStage());
 }
 RewardList SystemOpenRewardData::rewardz() const { return RewardsOf(infoSystemOpenReward, 1, "nGoal"); }
-bool SystemOpenRewardData::bIsRewardAble() const {
-    return infoSystemOpenReward && std::max(_::nBattleStage(), 1) >= nOpenStage();
-}
+bool SystemOpenRewardData::bIsRewardAble() const { return infoSystemOpenReward && _::nBattleStage() >= nOpenStage(); }
 ERRCODE SystemOpenRewardData::ReqRewardRecv() {
     return bIsRewardAble() ? PayOut(rewardz(), [] {}) : ERRCODE::FAIL;
 }
