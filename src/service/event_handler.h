@@ -6,7 +6,7 @@
 
 namespace _Preset {
 struct _ChallengePlay;
-struct _EventRewardInfo;
+struct _HeadquartersReward;
 struct _ItemInfo;
 struct _MissionRoomInfo;
 struct _PCInfo;
@@ -66,7 +66,7 @@ public:
     virtual void OnQuestMyListDone(ERRCODE) {}
     virtual void OnQuestClear(const Ptr<_QuestClearInfo>&) {}
     virtual void OnQuestRewardDone(ERRCODE) {}
-    virtual void OnHeadQuartersRewardListDone(ERRCODE, const List<Ptr<_EventRewardInfo>>&) {}
+    virtual void OnHeadQuartersRewardListDone(ERRCODE, const List<Ptr<_HeadquartersReward>>&) {}
     virtual void OnHeadQuartersUpgradeDone(ERRCODE) {}
     virtual void OnTacticianUpgradeDone(ERRCODE) {}
     virtual void OnTacticianEquipDone(ERRCODE) {}

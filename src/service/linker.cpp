@@ -37,6 +37,12 @@ Linker::Linker(IEventHandler& theEvt, const ServiceSettings& settings)
     boxlinker.m_fnOnBattleStageChange = [this](auto&, int32_t nBattleStage) {
         data._mydata->OnBattleStageChange(nBattleStage);
     };
+    boxlinker.VDLDungeonResultHandler = [this](auto&, int32_t nDungeonIdx, auto& run) {
+        req.ReqVDLUpdateDungeonResult(nDungeonIdx, *run);
+    };
+    boxlinker.VDLBossDungeonResultHandler = [this](auto&, int32_t, auto& run) {
+        req.ReqVDLUpdateDragonRaidResult(*run);
+    };
 }
 
 Linker::~Linker() {

@@ -1,7 +1,11 @@
 #include "request.h"
+#include "core/cipher.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
+#include "records/notices.h"
+#include "reply.h"
 #include "state/hot_time_reward.h"
+#include "state/util.h"
 #include "tables/global_value.h"
 
 namespace Link {
@@ -16,9 +20,10 @@ Request::Request(IEventHandler& theEvt, _MissionLib::Linker& theHost, Data& theD
     web.OnError = [this](int32_t nCode, const std::string& szMsg) { evt.OnError(nCode, szMsg); };
     web.OnException = [this](const std::exception& e) { evt.OnException(e); };
     SetMyVersion(InfozLib::GlobalValue::nMajorVersion);
+    my._saveFileData = Make<_SaveFile>();
 }
 
-void Request::SetMyVersion(int32_t nTheVersion) { web.SetVersion(nTheVersion); }
+void Request::SetMyVersion(int32_t nTheVersion) { web.SetVersion(m_nVersion = nTheVersion); }
 
 void Request::SendMsg(const Ptr<BasePacket>& msg) {
     if (std::ranges::find(kBattleRequests, msg->CMD()) != std::end(kBattleRequests))
@@ -36,6 +41,8 @@ void Request::OnTimer() {
     my.CheckRecommendAutoEquipWait();
     if (m_bSaveWaits && m_saveTimer.isExpire()) SaveDataWrite();
     OnTimer_AutoPotion();
+    if (blocker.Set("ReqVDLSync", 10'000)) ReqVDLSync();
+    GetEventList();
     data.hotTimeReward.OnTimer_CheckReward();
     my.CheckMembershipReward();
 }
@@ -79,5 +86,45 @@ void Request::ReqSkillEffectPassiveStop(const Text& szTheRoom_id, int32_t nTheSk
         msg._id = szTheRoom_id;
         msg.nSkillEffectIdx = nTheSkillEffectIdx;
     });
+}
+
+// -- The web
+
+void Request::ReqVDLSync() {
+    web.Get("sync", {}, [this](const WebReply& reply) {
+        if (!reply.isSuccess()) return;
+        if (auto nTime = NumberIn(reply.res, "time")) K7DAzi::Util::SetServerTime({nTime});
+        if (auto* bosses = reply.res.Find("worldboss")) SetWorldBosses(*bosses);
+
+        // News are told once.
+        auto& scrollz = ListIn(reply.res, "scrnoti");
+        auto nLimitVersion = NumberIn(reply.res, "limitver");
+        auto szMaintenance = TextIn(reply.res, "mtsch");
+        auto szNews = record::ToJson(record::Nodes{scrollz, nLimitVersion, szMaintenance});
+        if (std::exchange(m_szNews, szNews) == szNews) return;
+        List<Text> noticez;
+        for (auto& notice : scrollz) noticez.push_back(notice.as<std::string>() ? *notice.as<std::string>() : "");
+        SendLocalScrollNotice(noticez);
+        if (nLimitVersion > m_nVersion) SendLocalSimpleNoti(SIMPLENOTI::LIMITVERSION);
+        if (!szMaintenance.empty()) SendLocalSimpleNoti(SIMPLENOTI::MAINTENANCE, szMaintenance);
+    });
+}
+
+void Request::ReqExceptionSave(const Text& szTheLog) {
+    if (!settings.bSendLogs || settings.logAddress.empty()) return;
+    std::string szLog, ascii; // the first 1000 characters; the digest is of their plain Latin form
+    std::string_view rest = szTheLog;
+    for (int i = 0; i < 1000 && !rest.empty(); ++i) {
+        auto before = rest;
+        auto c = TakeChar(rest);
+        szLog += before.substr(0, before.size() - rest.size());
+        ascii += c < 0x80 ? static_cast<char>(c) : '?';
+    }
+    auto hash = cipher::Hex(cipher::Md5(ascii));
+    std::ranges::transform(hash, hash.begin(), [](char c) { return c >= 'a' ? static_cast<char>(c - 'a' + 'A') : c; });
+    web.Report(std::string(settings.logAddress), {{"pilotidx", my.nPilotIdx()},
+                                                  {"nickname", std::string(my.pcinfo->szNickName)},
+                                                  {"hash", hash},
+                                                  {"message", szLog}});
 }
 }

@@ -9,10 +9,14 @@
 #include "event_handler.h"
 #include "fast_req_blocker.h"
 #include "save_cipher.h"
+#include "save_file.h"
 #include "state/data.h"
 #include "state/user_data.h"
 #include "web_client.h"
 
+namespace _Preset {
+struct SM_VD_Req_PVPResult;
+}
 namespace InfozLib {
 struct IAP4CashInfo;
 }
@@ -24,7 +28,7 @@ public:
     Request(IEventHandler&, _MissionLib::Linker& host, Data&, const ServiceSettings&);
     Request(const Request&) = delete;
 
-    // -- request.cpp: how messages travel ------------------------------------------------------------------------
+    // -- request.cpp: how messages travel, battles, the service's own talk with the web --------------------------
     void SendMsg(const Ptr<BasePacket>&);       // to the battle host, if it is one for it; others are only logged
     void SendToLogic(Ptr<BasePacket>) override; // to the game, as if a server had sent it
     template <class M> void Send(auto fill) {
@@ -35,6 +39,9 @@ public:
     template <class M> void Send() { SendMsg(Make<M>()); }
     void OnTimer(); // each frame
     void SetMyVersion(int32_t nTheVersion);
+    void Connect(std::string address) {
+        web.SetAddress(std::move(address));
+    }                                  // of the web services, "https://host:port"
     bool m_bIsMissionSoloPlay = false; // the battle has no server
 
     // Battles, by the id of their room
@@ -44,6 +51,9 @@ public:
     void ReqHit(const Text& szTheRoom_id, const List<Ptr<_HitInfo>>&);
     void ReqSkillUse(const Text& szTheRoom_id, int32_t nTheSkillInfoIdx, const List<Ptr<_MissionObjKey>>& targetz);
     void ReqSkillEffectPassiveStop(const Text& szTheRoom_id, int32_t nTheSkillEffectIdx);
+
+    void ReqVDLSync();                           // the web's clock, world bosses and news
+    void ReqExceptionSave(const Text& szTheLog); // a crash report, if the player agrees to send them
 
     // -- request_growth.cpp: equipment, skills, the guardian, potions --------------------------------------------
     ERRCODE ReqVDLItemEquip(int64_t nTheDBIdx, ITEM_EQUIPPOS);
@@ -76,6 +86,67 @@ public:
     ERRCODE ReqVDLMercenarySkillInit(int32_t nTheInfoIdx); // gives back what the levels have cost
     ERRCODE ReqVDLMercenarySkillSlotBuy(int32_t nTheInfoIdx);
 
+    // -- request_shop.cpp: buying, for game money and for real money ---------------------------------------------
+    void ReqShopBuy(int32_t nTheShopListIdx, int32_t nTheShopItemIdx, int32_t nThePrice = -1,
+                    bool bTheIsOnePlusOne = false);
+    // An app store has taken money. The receipt is safe from here on: it is reported until the web has answered.
+    void ReqIAP(STORE, const Text& szReceipt);
+    void CheckLazyReqReceipt() override;
+    void AddBuyIAPItem(const InfozLib::IAP4CashInfo&); // what was paid for
+    ERRCODE ReqMovieAdReward();
+    void ReqMovieAdCashReward();
+    void ReqMovieAdAttackBuff();
+    void ReqMovieAdGhemBuff();
+    void ReqReviewConfirm();
+
+    // -- request_rewards.cpp: gifts, events, mail, coupons -------------------------------------------------------
+    ERRCODE ReqVDLSystemOpenRewardRecv();
+    ERRCODE ReqVDLGoddessShoutRewardRecv();
+    void ReqUINotiChecked(VDL_UINOTI_POS); // the player has seen it
+    void ReqAliveCheck();                  // by the lobby, each frame: rewards for staying
+    void ReqEventList();
+    void ReqPostBox();
+    void ReqPostBoxOpen(int64_t nThePostIdx);
+    void ReqPostBoxOpenAll();
+    void ReqCouponUse(std::string_view szTheCode);
+
+    // -- request_dungeons.cpp: dungeons, and bosses that many players fight together -----------------------------
+    ERRCODE ReqStartDungeon(int32_t nTheDungeonIdx);
+    ERRCODE ReqBuyDungeonTicket(int32_t nTheDungeonIdx);
+    ERRCODE ReqUseDungeonClearItem(int32_t nTheDungeonIdx, RewardList& OutRewardz);
+    ERRCODE ReqVDLDungeonAttackBuffLevelUpBuy();
+    void ReqStartBossWave(); // the field's, once more
+    void ReqCloseDungeon();  // also leaves bosses and the arena
+    void ReqVDLUpdateDungeonResult(int32_t nTheDungeonIdx, const _VDL_DungeonCurrentRecord&);
+    void ReqVDLUpdateDragonRaidResult(const _VDL_DungeonCurrentRecord&);
+    ERRCODE ReqStartDragonRaid();
+    void ReqStartTimeBossDungeon(); // these two ask the web first, and answer with a message
+    void ReqStartWorldBossDungeon(int32_t nTheBossIdx);
+    void ReqBossDungeonAttack(int32_t nTheWorldBossIdx, int64_t nTheAtkDmg,
+                              std::function<void(const BossFight&)>) override;
+    void ReqVDLWorldBossState();
+
+    // -- request_arena.cpp: the arena, and rankings. Lists come as messages --------------------------------------
+    void ReqVDLPVPList();
+    void ReqVDLPVPTop10List();
+    void ReqVDLPVPStart(const Ptr<_PVPRankPCInfo>&);
+    void SendVDLPVPResult(bool bIsWin) override;
+    void ReqVDLPVPApplyWinResult(int64_t nTheEnemyIdx) override;
+    ERRCODE ReqVDLPVPTicketCashBuy();
+    ERRCODE ReqVDLPVPAttackBuffLevelUpBuy();
+    ERRCODE ReqVDLPVPMissionReward();
+    ERRCODE ReqVDLPVPMissionRefresh();
+    void ReqVDLPVPDailyRewardRecv();
+    void ReqVDLPVPTimeRewardRecv();
+    void ReqVDLRanking(VDL_RANKING_TYPE, int32_t nThePage, int32_t nTheCntPerPage);
+    ERRCODE ReqVDLDragonRaidRanking(int32_t nThePage);
+    void ReqVDLTimeBossRanking(int32_t nThePage);
+    void ReqRankingUpdate(VDL_RANKING_TYPE, int64_t nTheScore) override;
+
+    // -- request_chat.cpp ----------------------------------------------------------------------------------------
+    void ReqChat(std::string_view szTheChat, CHAT_TYPE);
+    void ReqBattleChat(std::string_view szTheChat);
+
     // -- request_save.cpp: signing in, heroes, the save on the device and in the cloud ---------------------------
     // The save of this login, from its image; none at all is an empty one. FAIL: the image can't be read, or is somebody
     // else's. The game then goes on with an empty save, and keeps the image (see IEventHandler::OnSaveRefused).
@@ -85,9 +156,14 @@ public:
     ERRCODE ReqVDLMakeCharacter(const Text& szTheNickName, int32_t nTheCharacterIdx);
     void ReqVDLGetPilotIdx() override;
     ERRCODE ReqNickNameChange(const Text& szTheNickName);
+    void ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey);
     void LocalSave() override;
-    void SaveDataWrite(); // at once: when the game pauses or ends
+    bool SaveDataWrite(); // at once: when the game pauses or ends
     void ReqVDLAutoSaveSetting(bool bIsOn);
+    void ReqVDLSaveUserData(bool bIsAuto) override;
+    void ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text& strTheChannelName,
+                                      const Text& strTheLoginKey, bool bIsLoginStep);
+    ERRCODE ReqVDLApplyUserDataFromServer(const Ptr<_VDL_SaveFileData>&); // the player then chooses a hero anew
 
 private:
     template <class M> void Answer(ERRCODE nErrCode, auto fill) {
@@ -99,12 +175,34 @@ private:
     template <class M> void Answer(ERRCODE nErrCode) {
         Answer<M>(nErrCode, [](M&) {});
     }
+
     ERRCODE UpgradeSlot(ITEM_EQUIPPOS);
     ERRCODE UpgradeSlots(const std::vector<ITEM_EQUIPPOS>&);
     ERRCODE UseTimedPotion(VDL_UINOTI_POS, int32_t nTheItemInfoIdx, int64_t& nEndEpoch);
     void OnTimer_AutoPotion();
-    void SetLogin(_PCInfo&) const;
-    Ptr<_VDL_SaveFileData> ReadSave(ByteView json) const;
+
+    void ReportReceipts();
+    void ReportReceipt(const Ptr<_Receipt>&);
+    void FinishPurchase(const Ptr<_Receipt>&, ERRCODE, const InfozLib::IAP4CashInfo*);
+
+    bool GetEventList(); // false: it is too early
+    void SendLocalPostBoxData();
+    void NoteOpened(const _PostBoxInfo&);
+
+    void EnterBoss(const std::string& path, BossDungeonData&, int32_t nTheWorldBossIdx);
+    void SetWorldBosses(const record::Node& reply);
+    void UploadScore(VDL_RANKING_TYPE, int64_t nScore, WebClient::Callback);
+    void UploadRunScore(VDL_RANKING_TYPE, int64_t nScore, int32_t nTheDungeonIdx);
+    bool GetRanking(VDL_RANKING_TYPE, int32_t nThePage, int32_t nTheCntPerPage, auto answer);
+    static List<Ptr<_RankPCInfo>> ReadRanks(const record::Nodes&);
+    void SetOpponents(const record::Node& reply);
+    void SendOpponents();
+    Ptr<SM_VD_Req_PVPResult> MakePVPResult(bool bIsWin) const;
+
+    bool IsDeveloperWord(const std::string& szChat); // then it is done
+    _SaveFile& SaveFile() const { return static_cast<_SaveFile&>(*my._saveFileData); }
+    bool WriteSave();
+    void OnLogin();
 
     IEventHandler& evt;
     _MissionLib::Linker& host;
@@ -113,9 +211,15 @@ private:
     const ServiceSettings settings;
     WebClient web;
     FastReqBlocker blocker;
+    int32_t m_nVersion = 0;
+    std::string m_szNews; // of the web, as last told
+    Timer m_autoPotionTimer;
+
+    int32_t m_nMyPVPRank = -1;
+    List<Ptr<_PVPRankPCInfo>> m_opponentz, m_pvpTop10;
 
     std::optional<SaveCipher> m_cipher; // of this login
-    Timer m_saveTimer, m_autoPotionTimer;
+    Timer m_saveTimer;
     bool m_bSaveWaits = false;
     bool m_bSaveBlocked = false; // a save from the cloud was adopted: until a hero is chosen, ours must not replace it
 };

@@ -1,6 +1,9 @@
-// Signing in, heroes, and the save.
+// Signing in, heroes, and the save: on this device, and in the cloud.
 #include "core/util.h"
+#include "game_server/signature.h"
 #include "records/account_messages.h"
+#include "records/hero_messages.h"
+#include "reply.h"
 #include "request.h"
 #include "state/util.h"
 #include "tables/enums.h"
@@ -14,100 +17,115 @@ void Request::LocalSave() {
     if (m_saveTimer.isExpire()) SaveDataWrite();
 }
 
-void Request::SaveDataWrite() {
-    if (m_bSaveBlocked || !m_cipher || !my.bIsLogin) return;
-    m_bSaveWaits = false;
+bool Request::SaveDataWrite() { return !m_bSaveBlocked && my.bIsLogin && WriteSave(); }
+
+bool Request::WriteSave() {
+    if (!m_cipher) return false;
     m_saveTimer.Set(settings.saveSeconds * int64_t{1000});
     try {
-        evt.OnLocalSave(my.pcinfo->szLoginKey, m_cipher->Encipher(record::ToJson(*my.TryGetSaveData())));
+        my.TryGetSaveData();
+        evt.OnLocalSave(my.pcinfo->szLoginKey, m_cipher->Encipher(record::ToJson(SaveFile())));
+        m_bSaveWaits = false;
+        return true;
     } catch (const std::exception& e) {
         m_bSaveWaits = true; // again, when it is time for the next one
         evt.OnException(e);
+        return false;
     }
 }
 
-// Saves don't hold the login. The heroes in one get that which opened it.
-void Request::SetLogin(_PCInfo& pc) const {
-    pc.szAppName = my.pcinfo->szAppName;
-    pc.szChannelName = my.pcinfo->szChannelName;
-    pc.szLoginKey = my.pcinfo->szLoginKey;
-    pc._id = my._id();
-}
-
-Ptr<_VDL_SaveFileData> Request::ReadSave(ByteView json) const {
-    auto save = record::FromJson<_VDL_SaveFileData>(json.text());
+// Throws record::Error.
+static Ptr<_SaveFile> ReadSave(ByteView json) {
+    auto save = record::FromJson<_SaveFile>(json.text());
     if (save->saveSlotz.isNull()) save->saveSlotz.clear();
     EraseIf(save->saveSlotz, [](auto& slot) { return !slot || !slot->pcinfo; });
+    EraseIf(save->receiptz, [](auto& receipt) { return !receipt; });
+    EraseIf(save->openedMailz, [](auto& mail) { return !mail; });
     return save;
+}
+
+// The heroes in a save don't know how the player signed in. They get the login that opened it.
+static void SetLogin(const _VDL_SaveFileData& save, const _PCInfo& login) {
+    for (auto& slot : save.saveSlotz) {
+        slot->pcinfo->szAppName = login.szAppName;
+        slot->pcinfo->szChannelName = login.szChannelName;
+        slot->pcinfo->szLoginKey = login.szLoginKey;
+        slot->pcinfo->_id = login._id;
+    }
 }
 
 ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTheChannelName,
                                     const Text& strTheLoginKey, const Bytes& image, Ptr<_VDL_SaveFileData>& OutSave) {
-    my.pcinfo = Make<_PCInfo>(*my.pcinfo); // the former hero keeps the former login
-    my.pcinfo->szAppName = strTheAppName;
-    my.pcinfo->szChannelName = strTheChannelName;
-    my.pcinfo->szLoginKey = strTheLoginKey;
-    my.bIsLogin = false;
-    web.SetAccount(my._id());
+    auto login = my.pcinfo = Make<_PCInfo>();
+    login->dicEquipped = Make<_EquippedItem>();
+    login->szAppName = strTheAppName;
+    login->szChannelName = strTheChannelName;
+    login->szLoginKey = strTheLoginKey;
+    login->_id = my._id();
+    my.bIsLogin = m_bSaveBlocked = false;
+    web.SetAccount(login->_id);
     m_cipher.emplace(settings, strTheLoginKey);
-    m_bSaveBlocked = false;
+    ReqVDLSync();
 
     auto result = ERRCODE::SUCCESS;
-    OutSave = ReadSave("{}");
+    auto save = Make<_SaveFile>();
+    save->saveSlotz.clear();
     try {
         if (!image.empty()) {
-            auto save = ReadSave(m_cipher->Decipher(image));
-            for (auto& slot : save->saveSlotz)
+            auto read = ReadSave(m_cipher->Decipher(image));
+            for (auto& slot : read->saveSlotz)
                 if (!slot->pcinfo->_id.ends_with(strTheLoginKey))
                     throw std::runtime_error("this save belongs to another login");
-            OutSave = save;
+            save = read;
         }
     } catch (const std::exception& e) {
         evt.OnException(e);
         evt.OnSaveRefused(strTheLoginKey, image);
         result = ERRCODE::FAIL;
     }
-    for (auto& slot : OutSave->saveSlotz) SetLogin(*slot->pcinfo);
-    my._saveFileData = OutSave;
+    SetLogin(*save, *login);
+    OutSave = my._saveFileData = save;
     return result;
 }
 
-void Request::ReqVDLAutoSaveSetting(bool bIsOn) { my.configSaveData->bIsAutoSave = bIsOn; }
-
 // -- Heroes
+
+void Request::OnLogin() {
+    m_bSaveBlocked = false;
+    evt.OnLoginDone(ERRCODE::SUCCESS, my.pcinfo);
+    ReqVDLGetPilotIdx();
+    ReportReceipts();
+}
 
 ERRCODE Request::ReqVDLSelectCharacter(const Ptr<_VDL_SaveData>& hero) {
     if (!my.ApplySaveData(hero)) return ERRCODE::FAIL;
-    m_bSaveBlocked = false;
-    evt.OnLoginDone(ERRCODE::SUCCESS, my.pcinfo);
+    OnLogin();
     Answer<SM_K7_Login>(ERRCODE::SUCCESS, [&](auto& msg) { msg.PCInfo = my.pcinfo; });
-    ReqVDLGetPilotIdx();
-    m_saveTimer.Set(settings.saveSeconds * int64_t{1000});
     return ERRCODE::SUCCESS;
 }
 
 ERRCODE Request::ReqVDLMakeCharacter(const Text& szTheNickName, int32_t nTheCharacterIdx) {
     auto result = my.MakeNewLocalCharacter(szTheNickName, nTheCharacterIdx);
     if (result != ERRCODE::SUCCESS) return result;
-    m_bSaveBlocked = false;
     evt.OnPilotMakeDone(result, my.pcinfo);
-    evt.OnLoginDone(result, my.pcinfo);
+    OnLogin();
     Answer<SM_K7_CreateUserInfo>(result, [&](auto& msg) { msg.PCInfo = my.pcinfo; });
-    LocalSave();
+    SaveDataWrite();
     return result;
 }
 
-// A hero keeps its number as long as it fights: the room knows it by that.
+// A hero keeps its number as long as it fights: the room knows it by that. The next login asks again.
 void Request::ReqVDLGetPilotIdx() {
-    if (my.nPilotIdx() > 0) return;
+    if (my.nPilotIdx() > 0 || !blocker.Set("ReqVDLGetPilotIdx", 10'000)) return;
     web.Get("pilot/uid", {}, [this, pc = my.pcinfo](const WebReply& reply) {
-        auto* nPilotIdx = reply.res.Find("useridx");
-        auto* nRegEpoch = reply.res.Find("regepoch");
-        if (!reply.isSuccess() || !nPilotIdx || !nPilotIdx->as<int64_t>() || host.GetMissionRoom()) return;
-        pc->nPilotIdx = *nPilotIdx->as<int64_t>();
-        if (nRegEpoch && nRegEpoch->as<int64_t>()) pc->nRegEpoch = *nRegEpoch->as<int64_t>();
+        blocker.Release("ReqVDLGetPilotIdx");
+        auto nPilotIdx = reply.isSuccess() ? NumberIn(reply.res, "useridx") : 0;
+        if (nPilotIdx < 1 || pc != my.pcinfo || host.GetMissionRoom()) return;
+        pc->nPilotIdx = nPilotIdx;
+        pc->nRegEpoch = NumberIn(reply.res, "regepoch", pc->nRegEpoch);
         my.RefreshMissionPCInfo();
-        LocalSave();
+        SaveDataWrite();
+        ReportReceipts();
     });
 }
 
@@ -118,7 +136,81 @@ ERRCODE Request::ReqNickNameChange(const Text& szTheNickName) {
         return ERRCODE::NICKCHANGE_FAIL_NICKNAME_LEN;
     my.UseItemCntByInfoIdx(Int(InfozLib::ITEMIDX::NICKNAME_CHANGE), 1);
     my.pcinfo->szNickName = szTheNickName;
+    my.RefreshMissionPCInfo();
     my.Report();
     return ERRCODE::SUCCESS;
+}
+
+void Request::ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey) {
+    auto& pc = *my.pcinfo;
+    auto former = my._id();
+    pc.szChannelName = strTheChannelName;
+    pc.szAppName = strTheAppName;
+    pc.szLoginKey = strTheLoginKey;
+    pc._id = my._id();
+    SetLogin(SaveFile(), pc);
+    m_cipher.emplace(settings, strTheLoginKey);
+    SaveDataWrite();
+    web.SetAccount(pc._id);
+    web.Put("pilot/uid", {}, record::Fields{{"former", former}}, [](const WebReply&) {}); // heroes keep their numbers
+}
+
+// -- The save in the cloud
+
+void Request::ReqVDLAutoSaveSetting(bool bIsOn) {
+    my.configSaveData->bIsAutoSave = bIsOn;
+    LocalSave();
+}
+
+void Request::ReqVDLSaveUserData(bool bIsAuto) {
+    if ((bIsAuto && !my.IsAutoSave()) || !SaveDataWrite()) return;
+    auto body = record::Fields{{"userdata", m_cipher->ToText(record::ToJson(SaveFile()))}};
+    web.Put("gamedata/" + web::Escape(my._id()), {}, body,
+            [this, bIsAuto, save = my._saveFileData](const WebReply& reply) {
+                if (reply.isSuccess())
+                    save->nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch", K7DAzi::Util::NowEpoch());
+                Answer<SM_VD_Req_SaveUserDataToServer>(reply.isSuccess() ? ERRCODE::SUCCESS : ERRCODE::FAIL,
+                                                       [&](auto& msg) {
+                                                           msg.saveFileData = save;
+                                                           msg.bIsAutoSave = bIsAuto;
+                                                       });
+            });
+}
+
+// A save takes its time to read, so that happens beside the game.
+void Request::ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text& strTheChannelName,
+                                           const Text& strTheLoginKey, bool bIsLoginStep) {
+    auto login = Make<_PCInfo>();
+    login->szAppName = strTheAppName;
+    login->szChannelName = strTheChannelName;
+    login->szLoginKey = strTheLoginKey;
+    login->_id = std::string(strTheChannelName) + strTheAppName + strTheLoginKey;
+    web.GetAndRead("gamedata/" + web::Escape(login->_id), {}, [=, this, settings = settings](const WebReply& reply) {
+        auto save = reply.isSuccess() ? ReadSave("{}") : nullptr;
+        if (auto szSave = TextIn(reply.res, "userdata"); save && !szSave.empty()) try {
+                save = ReadSave(SaveCipher(settings, login->szLoginKey).FromText(szSave));
+                save->nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch");
+                SetLogin(*save, *login);
+            } catch (const std::exception&) { save = nullptr; }
+        return [=, this] {
+            auto answer = [&](auto& msg) { msg.saveFileData = save; };
+            auto result = save ? ERRCODE::SUCCESS : ERRCODE::FAIL;
+            if (bIsLoginStep)
+                Answer<SM_VD_Req_LoadUserDataInLoginStep>(result, answer);
+            else
+                Answer<SM_VD_Req_LoadUserData>(result, answer);
+        };
+    });
+}
+
+// From now on only that save counts: what the present hero does must not overwrite it.
+ERRCODE Request::ReqVDLApplyUserDataFromServer(const Ptr<_VDL_SaveFileData>& theirs) {
+    auto save = Cast<_SaveFile>(theirs);
+    if (!save) return ERRCODE::FAIL;
+    for (auto& receipt : SaveFile().receiptz) save->receiptz.push_back(receipt); // paid is paid
+    my._saveFileData = save;
+    my.bIsLogin = false;
+    m_bSaveBlocked = true;
+    return WriteSave() ? ERRCODE::SUCCESS : ERRCODE::FAIL;
 }
 }

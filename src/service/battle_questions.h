@@ -1,0 +1,28 @@
+// What screens ask about the battle that is going on. Without one there is nothing.
+#pragma once
+#include "battle_rules/mission_room.h"
+
+namespace InfozLib {
+struct MissionStringInfo;
+}
+
+namespace K7DAzi::Util {
+using namespace _Preset;
+
+std::shared_ptr<_MissionLib::MissionRoom> missionRoom(); // or null
+bool IsVDLFieldBattle();
+bool IsVDLDungeon();
+bool IsVDLTimeBoss();
+bool IsVDLWorldBoss();
+bool IsVDLDragonRaid();
+bool IsVDLPVP();
+int32_t GetVDLDungeonIdx(); // these two: -1 in no such place
+int32_t GetVDLBossDungeonIdx();
+bool IsFieldBossWaveStartAble();                     // the boss waits to be called
+Ptr<_MissionPCInfo> GetVDLPVPEnemyPCInfo();          // or null
+int32_t GetRemainMercenaryRespawnSec(ITEM_EQUIPPOS); // -1: it lives, or there is none
+
+// What characters say in a mission, in their order, and what stands on the board of its goals.
+std::vector<const InfozLib::MissionStringInfo*> GetMissionStringInfoz(const _MissionRoomInfo&, int32_t nTheGroupIdx);
+std::string GetBoardString(const _MissionRoomInfo&, int32_t nTheWaveIdx, const _MissionBoardInfo&);
+}

@@ -1,0 +1,34 @@
+// Chat. There is no server that would carry it to others; in a battle the player sees their own lines.
+#include "developer_words.h"
+#include "records/chat.h"
+
+namespace Link {
+
+static std::string TrimEnd(std::string_view text) {
+    return std::string(text.substr(0, text.find_last_not_of(" \t\r\n") + 1)); // npos + 1 is 0
+}
+
+bool Request::IsDeveloperWord(const std::string& szChat) {
+    return settings.bDeveloper && DeveloperWord{*this, host, my, Split(szChat, ' ')}.Do();
+}
+
+void Request::ReqChat(std::string_view szTheChat, CHAT_TYPE nTheChatType) {
+    auto szChat = TrimEnd(szTheChat);
+    if (szChat.empty() || IsDeveloperWord(szChat)) return;
+    Send<CM_K7_Req_Chat>([&](auto& msg) {
+        msg.szChat = szChat;
+        msg.nChatType = nTheChatType;
+    });
+}
+
+void Request::ReqBattleChat(std::string_view szTheChat) {
+    auto szChat = TrimEnd(szTheChat);
+    if (szChat.empty() || IsDeveloperWord(szChat)) return;
+    Answer<SM_K7_Req_BattleChat>(ERRCODE::SUCCESS, [&](auto& msg) {
+        msg.nChatType = CHAT_TYPE::NORMAL;
+        msg.nPilotIdx = my.nPilotIdx();
+        msg.szNickName = my.pcinfo->szNickName;
+        msg.szChat = szChat;
+    });
+}
+}

@@ -1,0 +1,216 @@
+// Gifts: for stages, for staying, from live events, by mail and by coupon.
+#include "game_server/signature.h"
+#include "records/account_messages.h"
+#include "records/event_messages.h"
+#include "records/notices.h"
+#include "reply.h"
+#include "request.h"
+#include "state/system_open.h"
+#include "state/util.h"
+#include "tables/enums.h"
+
+namespace Link {
+using InfozLib::ITEMIDX;
+
+static constexpr int32_t kMonthSec = 30 * 86400;
+
+// -- For reaching a stage
+
+ERRCODE Request::ReqVDLSystemOpenRewardRecv() {
+    SystemOpenRewardData next;
+    if (!K7DAzi::Util::TryGetNextSystemOpenReward(next) || !next.bIsRewardAble()) return ERRCODE::FAIL;
+    return PayOut(next.rewardz(), [&] { my.pcinfo->nSystemOpenRewardRecv = next.nOpenStage(); });
+}
+ERRCODE Request::ReqVDLGoddessShoutRewardRecv() {
+    return K7DAzi::Util::GetGoddessShoutSystemOpenData().ReqRewardRecv();
+}
+
+void Request::ReqUINotiChecked(VDL_UINOTI_POS nThePos) {
+    if (nThePos == VDL_UINOTI_POS::VIP_LEVELUP) my.notiFlagData->bIsVIPNoti = false;
+}
+
+// -- For staying in the game, by the hour
+
+void Request::ReqAliveCheck() {
+    static constexpr int32_t kTitle = 3010038, kMemo = 3010053;
+    if (my.GetNextStayConnectRewardRemainSec() >= 0) return;
+    data.postBox.MakePostBox(kTitle,
+                             {Make<_EventRewardInfo>(POST_TYPE::GHEM, Int(ITEMIDX::GHEM), 3000),
+                              Make<_EventRewardInfo>(POST_TYPE::ITEM, Int(ITEMIDX::SLOT_UPGRADE), 5, 1, 1)},
+                             kMonthSec, kMemo);
+    ++my.pcinfo->nStayConnectRewardIdx;
+    LocalSave();
+    SendLocalSimpleNoti(SIMPLENOTI::CONNECT_STAY_REWARD_RECV);
+}
+
+// -- Live events
+
+// Null for a kind that the game doesn't know; record::Error if something is missing.
+static Ptr<_EventInfoBase> ReadEvent(const record::Node& reply) {
+    for (auto key : {"nEvtIdx", "nEvtType", "nTitleStringIdx", "nOrder", "nEvtState", "StartDT", "EndDT",
+                     "szWeekFilterz", "szBannerSubUrlz", "szMainSubUrlz"})
+        if (!reply.Find(key)) throw record::Error(std::string("an event without ") + key);
+    auto number = [&](auto key) { return static_cast<int32_t>(NumberIn(reply, key)); };
+    auto fraction = [&](std::string_view key) {
+        auto* value = reply.Find(key);
+        auto* f = value ? value->as<double>() : nullptr;
+        return f ? static_cast<float>(*f) : static_cast<float>(NumberIn(reply, key, 1));
+    };
+
+    Ptr<_EventInfoBase> event;
+    auto type = EVENT_SCHEDULE_TYPE(number("nEvtType"));
+    if (type == EVENT_SCHEDULE_TYPE::PATCH_NOTE) event = Make<_EventInfoBase>();
+    if (type == EVENT_SCHEDULE_TYPE::BOOST) {
+        auto boost = Make<_EventBoost>();
+        boost->fGhem = fraction("fGhemBoost");
+        boost->fExp = fraction("fExpBoost");
+        boost->fDrop = 1;
+        for (auto& part : Split(TextIn(reply, "szDungeonRewardBoost"), ','))
+            boost->fDungeonRewardz.push_back(ParseNumber<float>(part).value_or(1));
+        event = boost;
+    }
+    if (!event) return nullptr;
+
+    auto common = event->commonInfo = Make<_EventCommonInfo>();
+    common->nEventIdx = NumberIn(reply, "nEvtIdx");
+    common->nEventType = type;
+    common->nTitleStringIdx = number("nTitleStringIdx");
+    common->nOrder = number("nOrder");
+    common->nEventState = EVENT_SCHEDULE_STATE(number("nEvtState"));
+    common->nManualKey = common->nTargetNationCode = -1;
+    common->szBannerImgURL = TextIn(reply, "szBannerSubUrlz");
+    common->szMainImgURL = TextIn(reply, "szMainSubUrlz");
+    common->eventSchedule = Make<_EventSchedule>();
+    common->eventSchedule->StartDT = record::ParseDateTime(TextIn(reply, "StartDT"));
+    common->eventSchedule->EndDT = record::ParseDateTime(TextIn(reply, "EndDT"));
+    for (auto& part : Split(TextIn(reply, "szWeekFilterz"), ','))
+        if (auto nDay = ParseNumber<int32_t>(part)) common->eventSchedule->nWeekFilterz.push_back(*nDay);
+    return event;
+}
+
+void Request::ReqEventList() {
+    if (!GetEventList()) Answer<SM_K7_Req_EventList>(ERRCODE::SUCCESS); // what the game has is fresh
+}
+
+bool Request::GetEventList() {
+    if (!blocker.Set("GetEventList", 60'000)) return false;
+    web.Get("event", {}, [this](const WebReply& reply) {
+        if (!reply.isSuccess()) return;
+        EventListData::Eventz eventz;
+        for (auto& node : ListIn(reply.res, "eventz")) try {
+                if (auto event = ReadEvent(node)) eventz.push_back(event);
+            } catch (const record::Error& e) { evt.OnException(e); }
+        data.eventlistdata.Update(eventz);
+        Answer<SM_K7_Req_EventList>(ERRCODE::SUCCESS);
+    });
+    return true;
+}
+
+// -- Mail
+
+static RewardList ReadRewards(const record::Nodes& nodes) {
+    RewardList rewardz;
+    rewardz.clear();
+    for (auto& node : nodes) {
+        auto number = [&](auto key, int64_t missing) { return static_cast<int32_t>(NumberIn(node, key, missing)); };
+        if (auto type = ToRewardType(number("rewardtype", -1)); type != POST_TYPE::NONE)
+            rewardz.push_back(Make<_EventRewardInfo>(type, number("infoidx", 0), number("cnt", 0), number("grade", 1),
+                                                     number("quality", 1)));
+    }
+    return rewardz;
+}
+
+static Ptr<_PostBoxInfo> ReadMail(const record::Node& row) {
+    auto mail = Make<_PostBoxInfo>();
+    auto content = record::ParseJson(TextIn(row, "szPostData"));
+    mail->nPostIdx = NumberIn(row, "nUIdx");
+    mail->nPostType = POST_TYPE::ITEM;
+    mail->nTitleIdx = static_cast<int32_t>(NumberIn(content, "nPostTitleIdx"));
+    mail->postMemoData = ReadRecord<_PostMemoData>(content.Find("postMemo"));
+    mail->rewardItemz = ReadRewards(ListIn(content, "rewardz"));
+    mail->nRecvUnixTime = record::ParseDateTime(TextIn(row, "RegDate")).seconds;
+    mail->nExpireUnixTime = mail->nRecvUnixTime + kMonthSec;
+    return mail;
+}
+
+// The game shows what it has until the web has answered.
+void Request::ReqPostBox() {
+    SendLocalPostBoxData();
+    if (my.nPilotIdx() < 1 || !blocker.Set("CheckPostBoxDataFromServer", 5000)) return;
+    web.Get("vdl/postbox/" + std::to_string(my.nPilotIdx()), {}, [this, nPilotIdx = my.nPilotIdx()](auto& reply) {
+        blocker.Release("CheckPostBoxDataFromServer");
+        if (nPilotIdx != my.nPilotIdx()) return;
+        auto& openedz = SaveFile().openedMailz;
+        EraseIf(openedz, [nNow = K7DAzi::Util::NowEpoch()](auto& mail) { return mail->nExpireUnixTime < nNow; });
+        for (auto& row : ListIn(reply.res, "postdata")) try {
+                auto mail = ReadMail(row);
+                if (std::ranges::none_of(openedz, [&](auto& opened) {
+                        return opened->nPostIdx == mail->nPostIdx && opened->nPilotIdx == nPilotIdx;
+                    }))
+                    data.postBox.UpdateFromServer(mail);
+            } catch (const record::Error& e) { evt.OnException(e); }
+        SendLocalPostBoxData();
+    });
+}
+
+void Request::SendLocalPostBoxData() {
+    data.postBox.CheckExpire();
+    data.postBox.SetPostBoxTitle();
+    Answer<SM_K7_Req_PostBox>(ERRCODE::SUCCESS, [&](auto& msg) { msg.listPostBox = data.postBox.postBoxz(); });
+}
+
+void Request::NoteOpened(const _PostBoxInfo& mail) {
+    auto opened = Make<_OpenedMail>();
+    opened->nPilotIdx = my.nPilotIdx();
+    opened->nPostIdx = mail.nPostIdx;
+    opened->nExpireUnixTime = mail.nExpireUnixTime;
+    SaveFile().openedMailz.push_back(opened);
+}
+
+void Request::ReqPostBoxOpen(int64_t nThePostIdx) {
+    Ptr<_PostBoxInfo> mail;
+    auto result = data.postBox.Open(nThePostIdx, mail);
+    if (result == ERRCODE::SUCCESS) {
+        NoteOpened(*mail);
+        LocalSave();
+    }
+    SendLocalPilotRefresh();
+    Answer<SM_K7_Req_PostBoxOpen>(result, [&](auto& msg) { msg.postBox = mail; });
+    SendLocalPostBoxData();
+}
+
+void Request::ReqPostBoxOpenAll() {
+    auto opened = data.postBox.OpenAll();
+    for (auto& mail : opened) NoteOpened(*mail);
+    LocalSave();
+    SendLocalPilotRefresh();
+    Answer<SM_K7_Req_PostBoxAllOpen>(ERRCODE::SUCCESS, [&](auto& msg) {
+        msg.listPostBox = data.postBox.postBoxz();
+        msg.listOpenedPostBox = opened;
+    });
+    SendLocalPostBoxData();
+}
+
+// -- Coupons
+
+void Request::ReqCouponUse(std::string_view szTheCode) {
+    static constexpr int32_t kTitle = 3010048;
+    auto code = std::string(Trim(szTheCode));
+    if (!blocker.Set("ReqCouponUse", 1000)) return;
+    web.Put("coupon/use/" + std::to_string(my.nPilotIdx()), {{"code", code}}, record::Fields{{"coupon", code}},
+            [this](const WebReply& reply) {
+                blocker.Release("ReqCouponUse");
+                auto* info = reply.res.Find("couponinfo");
+                auto rewardz = info ? ReadRewards(ListIn(*info, "rewarddata")) : RewardList();
+                auto result = reply.ret == "fail_date"                ? ERRCODE::COUPONUSE_FAIL_TIMEOUT
+                              : reply.ret == "fail_coupon_used"       ? ERRCODE::COUPONUSE_FAIL_USED
+                              : !reply.isSuccess() || rewardz.empty() ? ERRCODE::COUPONUSE_FAIL
+                                                                      : ERRCODE::SUCCESS;
+                if (result == ERRCODE::SUCCESS) {
+                    data.postBox.MakePostBox(kTitle, rewardz, kMonthSec);
+                    SaveDataWrite(); // the code counts once
+                }
+                Answer<SM_K7_Req_CouponUse>(result);
+            });
+}
+}

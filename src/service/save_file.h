@@ -1,0 +1,24 @@
+// The save as the service writes it: the heroes, and what must never happen twice.
+#pragma once
+#include "core/enums.h"
+#include "records/save.h"
+
+namespace Link {
+using namespace _Preset;
+
+// A purchase that the store has taken money for, until the hero has what was bought.
+RECORD(_Receipt) {
+    STORE FIELD(nStore);
+    Text FIELD(szReceipt, "szReceipt", record::Secret);
+    int64_t FIELD(nPilotIdx); // the hero it is for: the first who could be named to the web; 0: nobody yet
+};
+
+// A mail of the web that was opened. The web goes on offering it until it expires.
+RECORD(_OpenedMail) { int64_t FIELDS(nPilotIdx, nPostIdx, nExpireUnixTime); };
+
+RECORD(_SaveFile, _VDL_SaveFileData) {
+    List<Ptr<_Receipt>> FIELD(receiptz);
+    List<Text> FIELD(szCreditedOrderz);
+    List<Ptr<_OpenedMail>> FIELD(openedMailz);
+};
+}

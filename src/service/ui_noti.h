@@ -1,0 +1,10 @@
+// The red dots of the hero's screens.
+#pragma once
+#include "core/enums.h"
+
+namespace K7DAzi::Util {
+using namespace _Preset;
+
+// Whether there is something to do or to get at that place. Never where the game isn't open yet.
+bool IsVDLUINoti(VDL_UINOTI_POS);
+}
