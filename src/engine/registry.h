@@ -49,7 +49,7 @@ public:
     template <class T, class... Members> void Add(std::string name, const Members&... members) {
         Kind& kind = m_kinds[std::move(name)];
         kind.add = [](GameObject& o) -> Component& { return o.Add<T>(); };
-        AddMembers<T>(kind, members...);
+        AddMembers(kind, members...);
     }
     Component* AddTo(GameObject& o, const std::string& name) const; // null: nobody knows this name
     // What adds such a component with these values, to be used as often as needed. Throws when it doesn't know them.
@@ -61,15 +61,18 @@ private:
         Component& (*add)(GameObject&) = nullptr;
         std::unordered_map<std::string, std::function<Setter(const Values&, const AssetFinder&)>> members;
     };
-    template <class T> static void AddMembers(Kind&) {}
-    template <class T, class Owner, class M, class... More>
-    static void AddMembers(Kind& kind, const char* name, M Owner::*const& member, const More&... more) {
+    static void AddMembers(Kind&) {}
+    template <class Owner, class M, class... More>
+    static void AddMembers(Kind& kind, const char* name, M Owner::*member, const More&... more) {
+        AddMember(kind, name, member);
+        AddMembers(kind, more...);
+    }
+    template <class Owner, class M> static void AddMember(Kind& kind, const char* name, M Owner::*member) {
         kind.members[name] = [member](const Values& json, const AssetFinder& assets) -> Setter {
             typename Given<M>::Type value{};
             ReadValue(json, assets, value);
-            return [member, value](Component& c) { static_cast<T&>(c).*member = value; };
+            return [member, value](Component& c) { static_cast<Owner&>(c).*member = value; };
         };
-        AddMembers<T>(kind, more...);
     }
     std::unordered_map<std::string, Kind> m_kinds;
 };

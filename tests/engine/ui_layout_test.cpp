@@ -165,6 +165,27 @@ TEST_F(UILayout, LabelsKnowTheirSize) {
     EXPECT_LE(label.PrintedSize().x, 51);
 }
 
+TEST_F(UILayout, TextIsSharpAtEverySize) {
+    auto& label = Make<UILabel>("Label");
+    label.text = "M";
+    auto drawn = [&] { // in pixels, as large as it was painted
+        Step();
+        if (label.Shown().quads.empty()) return 0.f;
+        auto& q = label.Shown().quads[0].corners;
+        return (q[2].uv.x - q[0].uv.x) * 1024;
+    };
+    label.GetTransform().SetLocalScale(vec3(0));
+    float natural = drawn();
+    EXPECT_GT(natural, 10);
+    for (float scale : {0.2f, 0.5f, 1.5f, 3.f}) { // each size drawn anew would cost more than it shows
+        label.GetTransform().SetLocalScale(vec3(scale));
+        EXPECT_EQ(drawn(), natural) << scale;
+    }
+    EXPECT_NEAR(drawn(), natural * 3, 4) << "it stands still";
+    world.screen *= 2;
+    EXPECT_NEAR(drawn(), natural * 6, 12);
+}
+
 TEST_F(UILayout, BoundsOfAllBelow) {
     auto& map = Box("Map", {100, 0}, {100, 60});
     auto& mark = Box("Mark", {80, 0}, {20, 20}, 0, &map.GetGameObject());

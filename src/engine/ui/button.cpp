@@ -74,8 +74,8 @@ void UIInput::Set(std::string_view value, bool notify) {
 void UIInput::Type(std::string_view typed, std::string_view composing) {
     auto old = m_value;
     bool submit = false;
-    bool lines = onReturnKey == OnReturnKey::NewLine
-                 || (onReturnKey == OnReturnKey::Default && m_pLabel && m_pLabel->maxLineCount != 1);
+    bool room = m_pLabel && m_pLabel->maxLineCount != 1 && m_pLabel->height >= 2 * m_pLabel->fontSize;
+    bool lines = onReturnKey == OnReturnKey::NewLine || (onReturnKey == OnReturnKey::Default && room);
     for (size_t end; !typed.empty() && !submit; typed.remove_prefix(end)) {
         end = typed.find_first_of("\b\n");
         if (end == 0) {

@@ -30,7 +30,7 @@ private:
 ENUM(InputType, Standard, AutoCorrect, Password);
 ENUM(Validation, None, Integer, Float, Alphanumeric, Username, Name, Filename);
 ENUM(KeyboardType, Default, ASCIICapable, NumbersAndPunctuation, URL, NumberPad, PhonePad, NamePhonePad, EmailAddress);
-ENUM(OnReturnKey, Default, Submit, NewLine); // default: submits where the label has a single line
+ENUM(OnReturnKey, Default, Submit, NewLine); // default: a new line where the label has room for it
 
 // A text field. From a tap on it until one elsewhere it takes what is typed.
 class UIInput : public UITouch {

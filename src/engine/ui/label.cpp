@@ -40,12 +40,9 @@ void UILabel::Changed() {
 // they then have on the screen.
 void UILabel::Refresh() {
     UIWidget::Refresh();
-    if (!Panel() || Scale() == m_fPainted) return;
-    if (Scale() == m_fScale)
-        UIWidget::Changed();
-    else
-        RefreshAgain();
-    m_fScale = Scale();
+    float before = std::exchange(m_fScale, Scale());
+    if (!Panel() || m_fScale == m_fPainted || m_fScale <= 0) return;
+    before == m_fScale ? UIWidget::Changed() : RefreshAgain();
 }
 
 void UILabel::Paint(Canvas& canvas) {
@@ -60,7 +57,7 @@ void UILabel::Paint(Canvas& canvas) {
     paint.effect = effectStyle;
     paint.effectColor = effectColor;
     paint.effectDistance = effectDistance;
-    m_fPainted = Scale() == m_fScale ? m_fScale : 1;
+    m_fPainted = Scale() == m_fScale && m_fScale > 0 ? m_fScale : 1;
     DrawText(canvas, block, at, paint, GetWorld().screen.x / m_pScreen->Area().width * m_fPainted);
 }
 }

@@ -55,12 +55,11 @@ void UIPanel::Leave(UIWidget& w) {
 }
 
 void UIPanel::Refresh() {
-    std::array<int, 5> order{sortingOrder, renderQueue == RenderQueue::Automatic ? kQueue : startingRenderQueue, depth,
-                             0, int(m_nNumber)};
+    int queue = renderQueue == RenderQueue::Automatic ? kQueue : startingRenderQueue;
+    Order order{sortingOrder, queue, depth, 0, 0, int(m_nNumber)};
     if (auto* outer = m_pPanel.get()) {
-        auto least = outer->m_order;
-        least[3] += 1, least[4] = order[4];
-        order = std::max(order, least);
+        const Order& o = outer->m_order;
+        order = std::max(order, {o[0], o[1], o[2], o[3] + 1, depth, int(m_nNumber)});
     }
     if (order == m_order) return;
     m_order = order;
@@ -73,7 +72,7 @@ void UIPanel::Build() {
     m_canvas.Clear();
     for (auto* w : Widgets()) {
         w->m_bWasEnabled = w->enabled;
-        float alpha = w->InSight() ? w->m_pOuter->AlphaUpTo(this) : 0;
+        float alpha = w->InSight() ? w->AlphaAbove(this) : 0;
         if (alpha <= 0) continue;
         auto quad = w->m_canvas.quads.begin();
         for (auto& run : w->m_canvas.runs)
@@ -89,37 +88,40 @@ void UIPanel::Build() {
     m_bStale = false;
 }
 
-bool UIPanel::Visible(Rect& left) const {
-    left = Cuts() ? Area() : Rect();
-    for (auto* outer = m_pPanel.get(); outer; outer = outer->m_pPanel) {
-        if (!outer->Cuts()) continue;
+std::optional<Rect> UIPanel::Cut() const {
+    auto cuts = [](const UIPanel& p) {
+        return p.clipping == Clipping::SoftClip || p.clipping == Clipping::TextureMask;
+    };
+    Rect left = cuts(*this) ? Area() : Rect();
+    for (UIPanel* outer = m_pPanel; outer; outer = outer->m_pPanel) {
+        if (!cuts(*outer)) continue;
         engine::Bounds room;
         for (vec3 corner : outer->WorldCorners()) room.Add(vec2(GetTransform().ToLocal(corner)));
         left = left == Rect() ? room.Area() : Common(left, room.Area());
-        if (left.width <= 0 || left.height <= 0) return false;
+        if (left.width <= 0 || left.height <= 0) return {};
     }
-    return true;
+    return left;
 }
 
 void UIPanel::Draw(Frame& frame) {
     if (!InSight()) return;
     for (auto* w : m_widgets) m_bStale |= w->enabled != w->m_bWasEnabled;
     if (m_bStale) Build();
-    Rect room;
-    float alpha = AlphaUpTo(nullptr);
-    if (m_canvas.quads.empty() || alpha <= 0 || !Visible(room)) return;
+    float alpha = Alpha() * AlphaAbove(nullptr);
+    auto cut = Cut();
+    if (m_canvas.quads.empty() || alpha <= 0 || !cut) return;
     vec2 softness = clipping == Clipping::SoftClip ? *clipSoftness : vec2(0);
-    frame.sheets.push_back({&m_canvas, GetTransform().Matrix(), {room, softness}, alpha, GetGameObject().layer});
+    frame.sheets.push_back({&m_canvas, GetTransform().Matrix(), {*cut, softness}, alpha, GetGameObject().layer});
 }
 
 GameObject* UIPanel::ObjectAt(vec3 world, uint32_t layers, const GameObject* except) const {
-    Rect room;
-    if (!InSight() || !Visible(room)) return nullptr;
+    auto cut = InSight() ? Cut() : std::nullopt;
+    if (!cut) return nullptr;
     auto within = [](const Rect& r, vec2 p) {
         return p.x >= r.x && p.y >= r.y && p.x < r.x + r.width && p.y < r.y + r.height;
     };
     vec2 at(GetTransform().ToLocal(world));
-    if (!(room == Rect()) && !within(room, at)) return nullptr;
+    if (!(*cut == Rect()) && !within(*cut, at)) return nullptr;
     for (auto* w : Widgets() | std::views::reverse) {
         auto& o = w->GetGameObject();
         if (&o == except || !(layers >> o.layer & 1) || !w->InSight()) continue;

@@ -38,14 +38,15 @@ private:
     void Refresh() override;
     void Join(UIWidget&);
     void Leave(UIWidget&);
-    bool Cuts() const { return clipping == Clipping::SoftClip || clipping == Clipping::TextureMask; }
-    bool Visible(Rect&) const; // what is left of the region within all panels above; false: nothing
+    // What it and all panels above leave to be seen, in its own units; an empty one: all. None: nothing.
+    std::optional<Rect> Cut() const;
     void Build();
     void Draw(Frame&);
     GameObject* ObjectAt(vec3 world, uint32_t layers, const GameObject* except) const;
     mutable std::vector<UIWidget*> m_widgets;
     mutable bool m_bSorted = true;
     Canvas m_canvas;
-    std::array<int, 5> m_order{}; // higher ones lie over lower ones
+    using Order = std::array<int, 6>;
+    Order m_order{}; // higher ones lie over lower ones
 };
 }

@@ -41,9 +41,9 @@ bool UIRect::InSight() const {
     float z = GetTransform().Position().z;
     return enabled && GetGameObject().ActiveInHierarchy() && z >= UICamera::kNear && z <= UICamera::kFar;
 }
-float UIRect::AlphaUpTo(const UIRect* outer) const {
+float UIRect::AlphaAbove(const UIRect* end) const {
     float alpha = 1;
-    for (auto* r = this; r && r != outer; r = r->m_pOuter) alpha *= r->Alpha();
+    for (UIRect* r = m_pOuter; r && r != end; r = r->m_pOuter) alpha *= r->Alpha();
     return alpha;
 }
 std::array<vec3, 4> UIRect::WorldCorners() const {
@@ -55,8 +55,11 @@ std::array<vec3, 4> UIRect::WorldCorners() const {
 
 // ---- anchors
 
+std::array<const Anchor*, 4> UIRect::Anchors() const {
+    return {&*leftAnchor, &*rightAnchor, &*bottomAnchor, &*topAnchor};
+}
 bool UIRect::IsAnchored() const {
-    return leftAnchor->target || rightAnchor->target || bottomAnchor->target || topAnchor->target;
+    return std::ranges::any_of(Anchors(), [](auto* a) { return bool(a->target); });
 }
 void UIRect::SetAnchor(Transform* target, int left, int bottom, int right, int top) {
     leftAnchor = {target, 0, left};
@@ -66,9 +69,8 @@ void UIRect::SetAnchor(Transform* target, int left, int bottom, int right, int t
     UpdateAnchors();
 }
 void UIRect::FindTargets() {
-    const Anchor* anchors[] = {&*leftAnchor, &*rightAnchor, &*bottomAnchor, &*topAnchor};
     for (int i = 0; i < 4; ++i) {
-        Transform* target = anchors[i]->target;
+        Transform* target = Anchors()[i]->target;
         if (target == m_targets[i]) continue;
         m_targets[i] = target;
         auto* on = target ? target->GetGameObject().GetInParents<UIRect>() : nullptr;
@@ -88,7 +90,7 @@ void UIRect::UpdateAnchors() {
     m_bFollowing = false;
     if (stopUpdateAnchor) return;
 
-    const Anchor* anchors[] = {&*leftAnchor, &*rightAnchor, &*bottomAnchor, &*topAnchor};
+    auto anchors = Anchors();
     vec2 from = Origin(GetTransform().Parent()), at = GetTransform().LocalPosition();
     auto area = Area();
     area.x += at.x, area.y += at.y;
@@ -131,9 +133,9 @@ void UIRect::Settle() {
     GetTransform().Matrix(); // whoever does not ask hears of no further move
     m_bNoted = false;
     Refresh();
-    vec2 at = Origin(&GetTransform());
-    if (m_followers.empty() || (m_told == Area() && m_toldAt == at)) return;
-    m_told = Area(), m_toldAt = at;
+    auto area = std::exchange(m_told, Area());
+    vec2 at = std::exchange(m_toldAt, Origin(&GetTransform()));
+    if (area == m_told && at == m_toldAt) return;
     std::erase_if(m_followers, [](auto& f) { return !f; });
     for (auto& follower : m_followers) follower->OnPlaced(false);
 }

@@ -53,9 +53,9 @@ protected:
     virtual void SetArea(const Rect& area) { m_area = area; } // what its anchors say, in its parent's units
     virtual void Refresh() {}                                 // something changed; its anchors are settled
     void RefreshAgain();                                      // in the next frame
-    bool InSight() const;                       // active, and neither in front of the screen nor far behind it
-    float AlphaUpTo(const UIRect* outer) const; // its own and those of all between; null: of all above
-    Ref<UIRect> m_pOuter;                       // the nearest above
+    bool InSight() const;                      // active, and neither in front of the screen nor far behind it
+    float AlphaAbove(const UIRect* end) const; // of all above it, as far as this one. Null: of all
+    Ref<UIRect> m_pOuter;                      // the nearest widget or panel above
     Ref<UIPanel> m_pPanel;
     Screen* m_pScreen = nullptr;
     uint32_t m_nNumber = 0; // newer ones have higher numbers
@@ -64,8 +64,10 @@ protected:
 private:
     void Settle();
     void Rehang();
+    std::array<const Anchor*, 4> Anchors() const; // left, right, bottom, top
     void FindTargets();
-    Rect m_area, m_told; // told: to those that hang on it
+    Rect m_area;
+    Rect m_told; // where those that hang on it know it to be
     vec2 m_toldAt{0, 0};
     Ref<Transform> m_targets[4];
     Ref<UIRect> m_hangsOn[4];

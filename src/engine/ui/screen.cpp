@@ -74,10 +74,19 @@ GameObject* Screen::ObjectAt(vec2 pixel, const GameObject* except) {
 vec2 Screen::Dragged() const { return (m_pointer - m_pressedAt) * Area().width / m_world.screen.x; }
 
 namespace {
-template <class... A> void Tell(GameObject* o, void (UITouch::*hook)(A...), A... what) {
-    if (!o) return;
-    for (auto* t : o->GetAll<UITouch>())
-        if (t->enabled) Guard(o->name, [&] { (t->*hook)(what...); });
+using Touches = std::vector<Ref<UITouch>>;
+
+Touches TouchesOf(GameObject* o) {
+    Touches all;
+    if (o)
+        for (auto* t : o->GetAll<UITouch>())
+            if (t->enabled) all.push_back(t);
+    return all;
+}
+// What ends, ends also for one that was switched off meanwhile.
+template <class... A> void Tell(const Touches& all, bool ends, void (UITouch::*hook)(A...), A... what) {
+    for (auto& t : Touches(all))
+        if (t && (ends || t->enabled)) Guard(t->GetGameObject().name, [&] { (t.get()->*hook)(what...); });
 }
 }
 
@@ -102,34 +111,35 @@ void Screen::Press() {
     m_pressedAt = m_pointer;
     m_bDragging = false;
     m_pPressed = ObjectAt(m_pointer);
+    m_touched = TouchesOf(m_pPressed);
     if (m_pTyping && m_pPressed != &m_pTyping->GetGameObject()) m_pTyping->SetSelected(false);
-    Tell(m_pPressed, &UITouch::OnPress, true);
+    Tell(m_touched, false, &UITouch::OnPress, true);
     Hover(m_pPressed);
 }
 void Screen::Drag(vec2 way) {
     constexpr float kSlip = 15; // units; fingers are not that exact
     if (!m_bDragging && glm::length(Dragged()) > kSlip) {
-        for (auto* t : m_pPressed->GetAll<UITouch>()) m_bDragging |= t->enabled && t->TakesDrags();
-        if (m_bDragging) Tell(m_pPressed, &UITouch::OnDragStart);
+        m_bDragging = std::ranges::any_of(m_touched, [](auto& t) { return t && t->enabled && t->TakesDrags(); });
+        if (m_bDragging) Tell(m_touched, false, &UITouch::OnDragStart);
     }
     if (way == vec2(0)) return;
-    if (m_bDragging) Tell(m_pPressed, &UITouch::OnDrag, way);
+    if (m_bDragging) Tell(m_touched, false, &UITouch::OnDrag, way);
     Hover(ObjectAt(m_pointer));
 }
 void Screen::Release() {
-    Ref<GameObject> pressed = std::exchange(m_pPressed, nullptr);
-    bool dragged = std::exchange(m_bDragging, false);
-    bool same = pressed && pressed == ObjectAt(m_pointer);
-    if (dragged) Tell(pressed, &UITouch::OnDragEnd);
-    Tell(pressed, &UITouch::OnPress, false);
+    bool clicks = m_pPressed && !m_bDragging && m_pPressed == ObjectAt(m_pointer);
+    auto touched = std::exchange(m_touched, {});
+    m_pPressed = nullptr;
+    if (std::exchange(m_bDragging, false)) Tell(touched, true, &UITouch::OnDragEnd);
+    Tell(touched, true, &UITouch::OnPress, false);
     Hover(nullptr);
-    if (same && !dragged) Tell(pressed, &UITouch::OnClick);
+    if (clicks) Tell(touched, false, &UITouch::OnClick);
 }
 void Screen::Hover(GameObject* over) {
     if (m_pHovered == over) return;
     auto before = std::exchange(m_pHovered, over);
-    Tell(before, &UITouch::OnHover, false);
-    Tell(over, &UITouch::OnHover, true);
+    Tell(TouchesOf(before), true, &UITouch::OnHover, false);
+    Tell(TouchesOf(over), false, &UITouch::OnHover, true);
 }
 
 // ---- root and camera

@@ -11,11 +11,12 @@ namespace engine {
 class UICamera;
 class UIInput;
 class UIRoot;
+class UITouch;
 
 class Screen {
 public:
     static Screen& Of(World&); // begins with the first widget and ends with the world
-    void Join(App&, Input&);   // takes its places in the frame
+    void Join(App&, Input&);   // takes its places in the frame, after whoever brings the input's next frame
 
     void Handle(Input&);
     void LayOut();
@@ -51,6 +52,7 @@ private:
 
     vec2 m_pointer{0, 0}, m_pressedAt{0, 0};
     Ref<GameObject> m_pPressed, m_pHovered;
+    std::vector<Ref<UITouch>> m_touched; // heard of the press
     bool m_bHeld = false, m_bDragging = false;
     Ref<UIInput> m_pTyping; // takes what is typed
 };
