@@ -89,9 +89,9 @@ template <void (*act)(_MissionLib::MissionRoom&, const _MissionLib::Pilot& me, c
 using Room = _MissionLib::MissionRoom;
 using Pilot = _MissionLib::Pilot;
 
-void Stage(Room& room, const Pilot&, const Numbers& n) {
-    room.IncreseBattleStage(n[0] - room.GetNowbattleStage());
-    room.SetVDLStageBackTimer(1);
+void Stage(DeveloperWord& d, const Numbers& n) {
+    d.my.OnBattleStageChange(n[0]);
+    if (auto room = d.host.GetMissionRoom()) room->SetVDLStageBackTimer(1);
 }
 void MercenaryDies(Room& room, const Pilot& me, const Numbers& n) {
     auto mercenary =
@@ -134,7 +134,7 @@ constexpr struct {
     {"::scrollnotice", 0, Scroll},
     {"::dungeonresult", 0, DungeonResult},
     {"::pvpresult", 0, ArenaResult},
-    {"::stage", 1, InRoom<Stage>()},
+    {"::stage", 1, Stage},
     {"::mcdie", 1, InRoom<MercenaryDies>()},
     {"::userdie", 0, InRoom<HeroDies>()},
     {"::bossready", 0, InRoom<BossWaits>()},

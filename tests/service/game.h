@@ -1,11 +1,13 @@
 // The whole game without a window: the real tables, a clock that moves when told, seeded dice, and a game that keeps what
 // it hears and its save.
 #pragma once
+#include "core/codes.h"
 #include "core/dice.h"
 #include "records/battle_room_messages.h"
 #include "service/linker.h"
 #include "state/util.h"
 #include "tables/enums.h"
+#include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
 #include "tables/packer_mgr.h"
@@ -18,13 +20,19 @@ using testing::IsEmpty;
 using testing::SizeIs;
 using Pos = ITEM_EQUIPPOS;
 
+namespace _Preset {
+inline void PrintTo(ERRCODE nErrCode, std::ostream* out) { *out << EnumName(nErrCode); }
+}
+
 struct Handler : IEventHandler {
     void OnRecvUnhandledMsg(const Ptr<_PacketBox>& box) override { messages.push_back(box->packet); }
     void OnLocalSave(const Text&, const Bytes& image) override {
+        if (bIsDiskFull) throw std::runtime_error("the disk is full");
         save = image;
         ++nSaves;
     }
     void OnSaveRefused(const Text&, const Bytes& image) override { refused = image; }
+    void OnError(int32_t, const std::string&) override { ++nErrors; }
     void OnException(const std::exception& e) override { exceptions.push_back(e.what()); }
 
     template <class M> const M* Last() const {
@@ -33,9 +41,15 @@ struct Handler : IEventHandler {
             if (auto* m = As<M>(msg.get())) last = m;
         return last;
     }
+    std::vector<int32_t> Commands() const {
+        std::vector<int32_t> commands;
+        for (auto& msg : messages) commands.push_back(msg->CMD());
+        return commands;
+    }
     std::vector<Ptr<BasePacket>> messages;
     Bytes save, refused;
-    int nSaves = 0;
+    int nSaves = 0, nErrors = 0;
+    bool bIsDiskFull = false;
     std::vector<std::string> exceptions;
 };
 

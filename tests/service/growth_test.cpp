@@ -1,0 +1,237 @@
+// What each request answers, and that a refused one takes nothing.
+#include "game.h"
+#include "records/item_messages.h"
+#include "records/shop_messages.h"
+#include "tables/shop.h"
+
+using enum ERRCODE;
+
+class Growth : public Game {
+protected:
+    Growth() {
+        MakeHero();
+        my().pcinfo->nLevel = 10;
+        my().pcinfo->nGhem = my().pcinfo->nCash = 1'000'000;
+        for (auto item : kMaterials) SetCnt(item, 1000);
+        handler.messages.clear();
+    }
+    void SetCnt(ITEMIDX item, int32_t nCnt) {
+        my().UseItemCntByInfoIdx(Int(item), Cnt(item));
+        if (nCnt) Give(item, nCnt);
+    }
+    Ptr<_VDLEquipSlot> Slot(Pos pos = Pos::WEAPON01) { return my().pcinfo->GetEquipSlot(pos); }
+
+    // Everything that a request could take.
+    std::vector<int64_t> Purse() {
+        std::vector<int64_t> purse{my().nGhem(), my().nCash()};
+        for (auto item : kMaterials) purse.push_back(Cnt(item));
+        return purse;
+    }
+    void Refuses(ERRCODE nErrCode, auto request) {
+        auto before = Purse();
+        EXPECT_EQ(request(), nErrCode);
+        EXPECT_EQ(Purse(), before);
+    }
+
+    static constexpr ITEMIDX kMaterials[] = {ITEMIDX::SLOT_UPGRADE, ITEMIDX::SLOT_BUILDUP, ITEMIDX::SKILL_POINT,
+                                             ITEMIDX::GUARDIAN_UPGRADE, ITEMIDX::MERCENARY_EXPUP};
+};
+
+TEST_F(Growth, SlotUpgrade) {
+    auto upgrade = [&] { return req().ReqVDLEquipSlotUpgrade(Pos::WEAPON01); };
+    Refuses(ITEMUPGRADE_FAIL_ITEM, [&] { return req().ReqVDLEquipSlotUpgrade(Pos::SKILL1); });
+    Slot()->nUpgrade = Slot()->nBuildUp = 10;
+    Refuses(ITEMUPGRADE_FAIL_OVERLEVEL, upgrade);
+    my().pcinfo->nLevel = 30;
+    Slot()->nBuildUp = 0;
+    Refuses(ITEMUPGRADE_FAIL_NEEDBUILDUP, upgrade);
+    Slot()->nUpgrade = 9;
+    my().pcinfo->nGhem = 0;
+    Refuses(FAIL_GHEM, upgrade);
+    my().pcinfo->nGhem = 1'000'000;
+    SetCnt(ITEMIDX::SLOT_UPGRADE, 0);
+    Refuses(ITEMUPGRADE_FAIL_MATERIALITEM, upgrade);
+
+    SetCnt(ITEMIDX::SLOT_UPGRADE, 3);
+    EXPECT_EQ(upgrade(), SUCCESS);
+    EXPECT_EQ(Cnt(ITEMIDX::SLOT_UPGRADE), 2);
+    EXPECT_EQ(Slot()->nUpgrade, 10);
+    EXPECT_EQ(Slot()->equippedItem->nUpgrade, 10);
+
+    EXPECT_EQ(req().ReqVDLEquipSlotBuildUp(Pos::WEAPON01), SUCCESS);
+    Refuses(ITEMBUILDUP_FAIL_ITEM, [&] { return req().ReqVDLEquipSlotBuildUp(Pos::WEAPON01); });
+    EXPECT_EQ(upgrade(), SUCCESS); // takes two from here on
+    EXPECT_EQ(Cnt(ITEMIDX::SLOT_UPGRADE), 0);
+}
+
+TEST_F(Growth, AllSlotsOnceAsFarAsTheMaterialGoes) {
+    SetCnt(ITEMIDX::SLOT_UPGRADE, 3);
+    auto nPrice = 3 * K7DAzi::Util::GetEquipSlotUpgradeGhemPrice(Slot());
+    auto nGhem = my().nGhem();
+    EXPECT_EQ(req().ReqVDLEquipSlotUpgradeAll(), SUCCESS);
+    EXPECT_EQ(nGhem - my().nGhem(), nPrice);
+    for (auto pos : {Pos::WEAPON01, Pos::NECKLESS, Pos::RING}) EXPECT_EQ(Slot(pos)->nUpgrade, 2);
+    EXPECT_EQ(Slot(Pos::WEAPON02)->nUpgrade, 1);
+    Refuses(ITEMUPGRADE_FAIL_MATERIALITEM, [&] { return req().ReqVDLEquipSlotUpgradeAll(); });
+}
+
+TEST_F(Growth, Guardian) {
+    auto upgrade = [&] { return req().ReqVDLGuardianUpgrade(); };
+    my().pcinfo->nGuardianLevel = 10;
+    Refuses(GUARDIANUPGRADE_FAIL_OVERLEVEL, upgrade);
+    my().pcinfo->nLevel = 20; // each tenth level needs pieces
+    my().pcinfo->nGhem = 0;
+    Refuses(FAIL_GHEM, upgrade);
+    my().pcinfo->nGhem = 1'000'000;
+    SetCnt(ITEMIDX::GUARDIAN_UPGRADE, 0);
+    Refuses(GUARDIANUPGRADE_FAIL_MATERIAL, upgrade);
+    SetCnt(ITEMIDX::GUARDIAN_UPGRADE, 1000);
+    EXPECT_EQ(upgrade(), SUCCESS);
+    EXPECT_EQ(my().nGuardianLevel(), 11);
+    my().pcinfo->nLevel = my().pcinfo->nGuardianLevel = 100'000;
+    my().pcinfo->nLevel++;
+    Refuses(GUARDIANUPGRADE_FAIL, upgrade); // the tables end before
+}
+
+TEST_F(Growth, Skills) {
+    my().OnBattleStageChange(2); // opens the first
+    auto skill = my().GetEquippedSkill(Pos::SKILL1);
+    ASSERT_TRUE(skill);
+    auto upgrade = [&](int64_t nDBIdx) {
+        SkillData out;
+        return req().ReqVDLSkillUpgrade(nDBIdx, out);
+    };
+    Refuses(SKILLUPGRADE_FAIL_SKILLDBIDX, [&] { return upgrade(-5); });
+    EXPECT_EQ(upgrade(skill.nDBIdx()), SUCCESS);
+    EXPECT_EQ(skill.nUpgrade(), 2);
+    SetCnt(ITEMIDX::SKILL_POINT, 0);
+    Refuses(FLEET_SKILLUPGRADE_FAIL_POINT, [&] { return upgrade(skill.nDBIdx()); });
+    my().pcinfo->nLevel = 2;
+    Refuses(SKILLUPGRADE_FAIL_OVERLEVEL, [&] { return upgrade(skill.nDBIdx()); });
+
+    EXPECT_EQ(req().ReqSkillEquip(skill.nDBIdx(), Pos::NOT_EQUIPPED), SUCCESS);
+    EXPECT_FALSE(my().GetEquippedSkill(Pos::SKILL1));
+    EXPECT_EQ(req().ReqSkillEquip(skill.nDBIdx(), Pos::SKILL1), SUCCESS);
+    EXPECT_EQ(my().GetEquippedSkill(Pos::SKILL1).nUpgrade(), 2); // the slot has kept the level
+}
+
+TEST_F(Growth, Equipment) {
+    Ptr<_ItemInfo> sword, foreign;
+    for (auto* info : Sheet<ItemInfo>()) {
+        if (info->szItemType != VDL_ITEM_TYPE::WEAPON01) continue;
+        auto& found = info->nItemEquipType == Int(my().GetCharacterClass()) ? sword : foreign;
+        if (!found) my().AddItem(info->nIdx, 5, 3, 1, {}, false, &found);
+    }
+    Refuses(ITEMEQUIP_FAIL, [&] { return req().ReqVDLItemEquip(-5, Pos::WEAPON01); });
+    Refuses(ITEMEQUIP_FAIL_EQUIPPOS, [&] { return req().ReqVDLItemEquip(sword->nDBIdx, Pos::HELMET); });
+    Refuses(ITEMEQUIP_FAIL_PLANECLASS, [&] { return req().ReqVDLItemEquip(foreign->nDBIdx); });
+    auto worn = Slot()->equippedItem;
+    EXPECT_EQ(req().ReqVDLItemEquip(sword->nDBIdx), SUCCESS);
+    EXPECT_EQ(Slot()->equippedItem, sword);
+    EXPECT_EQ(worn->nEquipPos, Pos::NOT_EQUIPPED);
+
+    // What is worn, or isn't there, stays out.
+    int32_t nCnt;
+    auto nDust = Cnt(ITEMIDX::FORGING), nWorth = ItemData(worn).GetDisassembleMaterialCnt();
+    EXPECT_EQ(req().ReqVDLItemDisassemble({worn->nDBIdx, sword->nDBIdx, worn->nDBIdx, -5}, nCnt), SUCCESS);
+    EXPECT_EQ(nCnt, nWorth);
+    EXPECT_EQ(Cnt(ITEMIDX::FORGING), nDust + nWorth);
+    EXPECT_FALSE(my().itemdic.contains(worn->nDBIdx));
+    EXPECT_TRUE(my().itemdic.contains(sword->nDBIdx));
+}
+
+TEST_F(Growth, Mercenaries) {
+    constexpr int32_t nOwn = 100163, nPiecesOnly = 100002, nUnknown = 5;
+    auto own = my().AddMercenary(nOwn);
+    my().AddMercenaryPiece(nPiecesOnly, 3);
+    Refuses(ITEM_INVAILD, [&] { return req().ReqVDLMercenaryEquip(nPiecesOnly, Pos::MERCENARY1); });
+    my().pcinfo->nMercenarySlotBuyCnt = 1;
+    Refuses(ITEMEQUIP_FAIL_EQUIPPOS, [&] { return req().ReqVDLMercenaryEquip(nOwn, Pos::MERCENARY2); });
+    EXPECT_EQ(req().ReqVDLMercenaryEquip(nOwn, Pos::MERCENARY1), SUCCESS);
+    EXPECT_TRUE(own.isEquipped());
+
+    Refuses(MERCENARYEXPUPITEM_FAIL_MERCENARY, [&] { return req().ReqVDLMercenaryExpUpItemUse(nUnknown); });
+    auto nLevel = own.nLevel();
+    EXPECT_EQ(req().ReqVDLMercenaryExpUpItemUse(nOwn), SUCCESS);
+    EXPECT_EQ(own.nLevel(), nLevel + 1);
+    Refuses(MERCENARYUPGRADE_FAIL_MERCENARY, [&] { return req().ReqVDLMercenaryUpgarde(nUnknown); });
+
+    own.mercenaryInfo->nLevel = 5;
+    Refuses(FAIL, [&] { return req().ReqVDLMercenarySkillLevelUp(nOwn, 9); });
+    auto nGhem = my().nGhem();
+    EXPECT_EQ(req().ReqVDLMercenarySkillLevelUp(nOwn, 0), SUCCESS);
+    EXPECT_LT(my().nGhem(), nGhem);
+    EXPECT_EQ(req().ReqVDLMercenarySkillInit(nOwn), SUCCESS);
+    EXPECT_EQ(my().nGhem(), nGhem);
+
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(req().ReqVDLMercenarySlotBuy(), SUCCESS);
+    Refuses(FAIL_FULL, [&] { return req().ReqVDLMercenarySlotBuy(); });
+}
+
+TEST_F(Growth, MoreRoomInTheBag) {
+    auto nPlaces = my().nInventoryTotalCnt();
+    my().pcinfo->nCash = 0;
+    Refuses(INVENTORY_EXTEND_FAIL_CASH, [&] { return req().ReqInventoryExtend(); });
+    EXPECT_THAT(handler.Commands(), ElementsAre(410503, 502018));
+    my().pcinfo->nCash = 1'000'000;
+    EXPECT_EQ(req().ReqInventoryExtend(), SUCCESS);
+    EXPECT_GT(my().nInventoryTotalCnt(), nPlaces);
+    my().pcinfo->nInventoryBuyCnt = 100'000;
+    handler.messages.clear();
+    Refuses(FAIL, [&] { return req().ReqInventoryExtend(); });
+    EXPECT_THAT(handler.Commands(), ElementsAre(502018));
+}
+
+TEST_F(Growth, Potions) {
+    my().OnBattleStageChange(20);
+    Give(ITEMIDX::EXP_POTION, 5);
+    req().ReqVDLAutoExpPostionSetting(false);
+    auto nCnt = Cnt(ITEMIDX::EXP_POTION);
+    EXPECT_EQ(req().ReqVDLExpPotionUse(), SUCCESS);
+    auto nOnce = my().GetExpPotionRemainSec();
+    EXPECT_EQ(req().ReqVDLExpPotionUse(), SUCCESS);
+    EXPECT_EQ(my().GetExpPotionRemainSec(), 2 * nOnce);
+    EXPECT_EQ(Cnt(ITEMIDX::EXP_POTION), nCnt - 2);
+
+    // By itself, shortly before the end.
+    req().ReqVDLAutoExpPostionSetting(true);
+    Play(2);
+    EXPECT_EQ(Cnt(ITEMIDX::EXP_POTION), nCnt - 2);
+    clock.Advance(2 * nOnce - 31);
+    Play(2);
+    EXPECT_EQ(Cnt(ITEMIDX::EXP_POTION), nCnt - 3);
+}
+
+// -- The shop
+
+TEST_F(Growth, ShopAnswers) {
+    auto buy = [&](int32_t nList, int32_t nItem, int32_t nPrice = -1) {
+        req().ReqShopBuy(nList, nItem, nPrice);
+        return handler.Last<SM_K7_Req_ShopBuy>()->nErrCode;
+    };
+    const ShopListInfo *forGhem = nullptr, *forCash = nullptr, *bundle = nullptr, *off = nullptr;
+    for (auto* row : Sheet<ShopListInfo>()) {
+        bool bIsThing = row->nItemType == GACHAITEM_TYPE::ITEM && row->nIdx == row->nShopInfoIdx;
+        if (!row->bUse) off = row;
+        if (!bIsThing || !row->bUse) continue;
+        if (row->nPriceType == Int(PRICE_TYPE::GHEM) && !forGhem) forGhem = row;
+        if (row->nPriceType == Int(PRICE_TYPE::CASH) && row->nListType == Int(SHOPLIST_TYPE::NORMAL)) forCash = row;
+        if (row->nPriceType == Int(PRICE_TYPE::IAP)) bundle = row;
+    }
+    ASSERT_TRUE(forCash && bundle);
+
+    Refuses(SHOPBUY_FAIL_LISTIDX, [&] { return buy(-7, -7); });
+    if (off) Refuses(SHOPBUY_FAIL_NOT_SELL, [&] { return buy(off->nShopInfoIdx, off->nIdx); });
+    Refuses(SHOPBUY_FAIL_ITEMIDX, [&] { return buy(forCash->nIdx, -7); });
+    Refuses(SHOPBUY_FAIL_GHEM, [&] { return buy(forCash->nIdx, forCash->nIdx, forCash->nPrice + 1); });
+    Refuses(SHOPBUY_FAIL, [&] { return buy(bundle->nIdx, bundle->nIdx); }); // only the app stores sell it
+    my().pcinfo->nCash = forCash->nPrice - 1;
+    Refuses(SHOPBUY_FAIL_CASH, [&] { return buy(forCash->nIdx, forCash->nIdx); });
+
+    my().pcinfo->nCash = forCash->nPrice;
+    auto nCnt = my().GetItemCnt(forCash->nItemInfoIdx);
+    EXPECT_EQ(buy(forCash->nIdx, forCash->nIdx, forCash->nPrice), SUCCESS);
+    EXPECT_EQ(my().nCash(), 0);
+    EXPECT_EQ(my().GetItemCnt(forCash->nItemInfoIdx), nCnt + forCash->nCnt);
+    EXPECT_EQ(handler.Last<SM_K7_Req_ShopBuy>()->itemInfoList->Count(), 1);
+}

@@ -1,0 +1,264 @@
+// The service with the game's own web services: what comes from there, late or broken or never.
+#include "core/files.h"
+#include "game.h"
+#include "records/account_messages.h"
+#include "records/event_messages.h"
+#include "records/hero_messages.h"
+#include "records/notices.h"
+#include "records/post.h"
+#include "records/shop_messages.h"
+#include "service/web_home.h"
+#include "tables/shop.h"
+#include <thread>
+
+using enum ERRCODE;
+
+class Online : public Game {
+protected:
+    Online() {
+        std::filesystem::remove_all(folder);
+        Start();
+        MakeHero();
+        Until([&] { return my().nPilotIdx() > 0; });
+        service->data.postBox.postBoxz().clear(); // gifts of the hour
+    }
+    ~Online() override {
+        service.reset();
+        server.reset();
+        std::filesystem::remove_all(folder);
+    }
+    void Start() {
+        WriteFile(folder / "content.json", R"({
+            "notices": ["[1010001]"],
+            "events": [{"nEvtIdx": 1, "nEvtType": 1000, "nTitleStringIdx": 1, "nOrder": 1, "nEvtState": 1,
+                        "StartDT": "2020-01-01T00:00:00Z", "EndDT": "2030-01-01T00:00:00Z", "szWeekFilterz": "",
+                        "szBannerSubUrlz": "", "szMainSubUrlz": "", "fExpBoost": 2, "fGhemBoost": 1.5,
+                        "szDungeonRewardBoost": "1,x,3"},
+                       {"nEvtIdx": 2, "nEvtType": 1000}],
+            "coupons": [{"code": "LANTERN", "from": "", "to": "", "rewarddata": [{"rewardtype": 21, "cnt": 30}]},
+                        {"code": "OLD", "from": "", "to": "2021-01-01T00:00:00Z", "rewarddata": []}],
+            "mails": [{"nUIdx": 5, "nPostTitleIdx": 3010046, "rewardz": [{"rewardtype": 20, "cnt": 100},
+                       {"rewardtype": 5, "cnt": 9}, {"rewardtype": 21, "cnt": 7}]}],
+            "timeboss": {"maxhp": 1000, "fromhour": 17, "tohour": 19},
+            "worldbosses": [{"idx": 1, "maxhp": 100, "backsec": 3600}],
+            "outfits": {"Warrior": [{"pos": 1, "row": 41}, {"pos": 111, "row": 1101}]},
+            "opponents": [{"name": "Ada", "class": "Warrior", "level": 5}, {"name": "Ben", "class": "Warrior", "level": 4},
+                          {"name": "Cleo", "class": "Warrior", "level": 3}, {"name": "Dora", "class": "Warrior", "level": 2}]
+        })");
+        service.reset();
+        server.reset();
+        server = StartHomeServer(settings, folder, folder / "content.json");
+        SignIn();
+    }
+    template <class M> const M* Next(auto request) { // what the request is answered with
+        handler.messages.clear();
+        request();
+        Until([&] { return handler.Last<M>(); });
+        return handler.Last<M>();
+    }
+    void Until(auto done) {
+        for (int i = 0; i < 20'000 && !done(); ++i) {
+            service->OnTimer();
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+        ASSERT_TRUE(done());
+    }
+
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "online_test";
+    std::unique_ptr<GameServer> server;
+};
+
+TEST_F(Online, NewsEventsAndBosses) {
+    Until([&] { return handler.Last<SM_K7_Req_EventList>() && handler.Last<SM_VD_Msg_ScrollNotice>(); });
+    EXPECT_EQ(service->data.eventlistdata.GetBoostEventValue().fExp, 2);
+    EXPECT_EQ(service->data.eventlistdata.GetDungeonRewardEventValue(3), 3);
+    EXPECT_EQ(my().GetWorldBossData().GetBossNpc(1)->bIsOpen, true);
+    handler.messages.clear();
+    clock.Advance(11); // for another sync
+    service->OnTimer();
+    Next<SM_VD_Req_WorldBossState>([&] { req().ReqVDLWorldBossState(); });
+    EXPECT_FALSE(handler.Last<SM_VD_Msg_ScrollNotice>());
+}
+
+TEST_F(Online, MailsAreOpenedOnce) {
+    auto box = [&] {
+        handler.messages.clear();
+        req().ReqPostBox();
+        Until([&] { return std::ranges::count(handler.Commands(), 412002) == 2; }); // what there was; what the web has
+        return handler.Last<SM_K7_Req_PostBox>()->listPostBox;
+    };
+    auto mails = box();
+    ASSERT_THAT(mails, SizeIs(1));
+    EXPECT_THAT(mails[0]->rewardItemz, SizeIs(2)); // without the unknown kind
+    auto nCash = my().nCash();
+    req().ReqPostBoxOpen(5);
+    req().ReqPostBoxOpen(5);
+    EXPECT_EQ(handler.Last<SM_K7_Req_PostBoxOpen>()->nErrCode, POSTBOX_OPEN_FAIL);
+    EXPECT_EQ(my().nCash(), nCash + 7);
+    EXPECT_THAT(box(), IsEmpty());
+    req().SaveDataWrite();
+    SignIn();
+    req().ReqVDLSelectCharacter(slots[0]);
+    EXPECT_THAT(box(), IsEmpty());
+}
+
+TEST_F(Online, Coupons) {
+    auto use = [&](const char* szCode) {
+        clock.Advance(2);
+        return Next<SM_K7_Req_CouponUse>([&] { req().ReqCouponUse(szCode); })->nErrCode;
+    };
+    EXPECT_EQ(use(" lantern "), SUCCESS);
+    auto& mails = service->data.postBox.postBoxz();
+    ASSERT_THAT(mails, SizeIs(1));
+    EXPECT_EQ(mails[0]->nTitleIdx, 3010048);
+    EXPECT_EQ(mails[0]->nExpireUnixTime - mails[0]->nRecvUnixTime, 30 * 86400);
+    EXPECT_EQ(use("LANTERN"), COUPONUSE_FAIL_USED);
+    EXPECT_EQ(use("OLD"), COUPONUSE_FAIL_TIMEOUT);
+    EXPECT_EQ(use("no such"), COUPONUSE_FAIL);
+    EXPECT_THAT(mails, SizeIs(1));
+}
+
+class Purchases : public Online {
+protected:
+    Text Receipt(const char* szOrder, bool bIsForged = false) {
+        auto& product = Product();
+        auto token = bIsForged ? "0" : SignPurchase(settings.storeKey, szOrder, product.szIAPKey_OneStore);
+        return record::ToJson(record::Fields{{"orderId", szOrder},
+                                             {"purchaseId", szOrder},
+                                             {"productId", std::string(product.szIAPKey_OneStore)},
+                                             {"purchaseToken", token}});
+    }
+    static const IAP4CashInfo& Product() {
+        for (auto* row : Sheet<IAP4CashInfo>())
+            if (row->nIAPValue > 0 && row->nPackageIdx < 1) return *row;
+        throw std::runtime_error("nothing is for sale");
+    }
+    ERRCODE Report(const Text& szReceipt) {
+        clock.Advance(2);
+        return Next<SM_K7_Req_IAP>([&] { req().ReqIAP(STORE::ONESTORE, szReceipt); })->nErrCode;
+    }
+};
+
+TEST_F(Purchases, CountOnce) {
+    auto nCash = my().nCash();
+    auto nWorth = 2 * (Product().nIAPValue + Product().nIAPValueBonus); // the first time
+    EXPECT_EQ(Report(Receipt("one")), SUCCESS);
+    auto nRich = my().nCash();
+    EXPECT_GE(nRich, nCash + nWorth); // and a gift
+    EXPECT_EQ(Report(Receipt("one")), IAP_FAIL_DUPLICATE_KEY);
+    req().SaveDataWrite();
+    SignIn();
+    req().ReqVDLSelectCharacter(slots[0]);
+    EXPECT_EQ(Report(Receipt("one")), IAP_FAIL_DUPLICATE_KEY);
+    EXPECT_EQ(Report(Receipt("two", true)), IAP_FAIL);
+    EXPECT_EQ(my().nCash(), nRich);
+}
+
+TEST_F(Purchases, WaitUntilTheWebAnswers) {
+    auto nCash = my().nCash();
+    server->SetFault(GameServer::Fault::Broken);
+    req().ReqIAP(STORE::ONESTORE, Receipt("one"));
+    Until([&] { return handler.nErrors > 0; });
+    EXPECT_EQ(my().nCash(), nCash);
+    EXPECT_FALSE(handler.Last<SM_K7_Req_IAP>());
+
+    // The game is closed, and comes back.
+    server->SetFault(GameServer::Fault::None);
+    SignIn();
+    req().ReqVDLSelectCharacter(slots[0]);
+    Until([&] { return handler.Last<SM_K7_Req_IAP>(); });
+    EXPECT_EQ(handler.Last<SM_K7_Req_IAP>()->nErrCode, SUCCESS);
+    EXPECT_GT(my().nCash(), nCash);
+}
+
+TEST_F(Purchases, AreToldToTheStoreWhenTheyAreSaved) {
+    auto receipt = Receipt("one");
+    auto nCash = my().nCash();
+    handler.bIsDiskFull = true;
+    req().ReqIAP(STORE::ONESTORE, receipt);
+    Until([&] { return my().nCash() > nCash; });
+    EXPECT_FALSE(handler.Last<SM_K7_Req_IAP>());
+    handler.bIsDiskFull = false;
+    auto nRich = my().nCash();
+    EXPECT_EQ(Report(receipt), IAP_FAIL_DUPLICATE_KEY);
+    EXPECT_EQ(my().nCash(), nRich);
+}
+
+TEST_F(Online, Arena) {
+    StartBattle();
+    auto list = [&] {
+        clock.Advance(31);
+        return Next<SM_VD_Req_PVPRankList>([&] { req().ReqVDLPVPList(); });
+    };
+    auto first = list()->rankz;
+    ASSERT_THAT(first, SizeIs(3));
+    EXPECT_LT(first[0]->nRank, first[1]->nRank);
+    EXPECT_LT(first[1]->nRank, first[2]->nRank);
+    handler.messages.clear();
+    req().ReqVDLPVPList(); // too soon
+    EXPECT_THAT(handler.messages, IsEmpty());
+    clock.Advance(2);
+    req().ReqVDLPVPList(); // as it was
+    EXPECT_TRUE(handler.Last<SM_VD_Req_PVPRankList>());
+
+    auto nTickets = my().GetPVPTicketRemain();
+    req().ReqVDLPVPStart(first[0]);
+    EXPECT_EQ(my().GetPVPTicketRemain(), nTickets - 1);
+    req().ReqVDLPVPStart(first[0]); // one fight at a time, and no ticket for a second
+    EXPECT_EQ(handler.Last<SM_VD_Req_StartPVP>()->nErrCode, FAIL);
+    EXPECT_EQ(my().GetPVPTicketRemain(), nTickets - 1);
+
+    auto* won = Next<SM_VD_Req_PVPResult>([&] { _::OnPVPWin(first[0]->pcinfo->nPilotIdx); });
+    EXPECT_TRUE(won->bIsWin);
+    EXPECT_EQ(won->nMyRank, first[0]->nRank);
+    EXPECT_EQ(won->nMyBeforeRank, -1);
+    EXPECT_EQ(won->enemyMissionPCInfo->szNickName, first[0]->pcinfo->szNickName);
+}
+
+TEST_F(Online, ArenaRewardsComeEveryThreeHours) {
+    auto claim = [&] {
+        req().ReqVDLPVPTimeRewardRecv();
+        return handler.Last<SM_VD_Req_PVPTimeRewardRecv>()->nErrCode;
+    };
+    clock.Advance(300); // 12:05
+    EXPECT_EQ(claim(), SUCCESS);
+    clock.Advance(7500); // 14:10
+    EXPECT_EQ(claim(), FAIL_ALREADY);
+    clock.Advance(3000); // 15:00
+    EXPECT_EQ(claim(), SUCCESS);
+    clock.Advance(10 * 3600); // 1:00 of a new day
+    EXPECT_EQ(claim(), SUCCESS);
+}
+
+TEST_F(Online, TheTimeBossHasItsHours) {
+    StartBattle();
+    auto enter = [&] {
+        clock.Advance(6);
+        return Next<SM_VD_Req_StartBossDungeon>([&] { req().ReqStartTimeBossDungeon(); })->nErrCode;
+    };
+    EXPECT_EQ(enter(), BOSSDUNGEONSTART_FAIL_TIME);
+    clock.Advance(5 * 3600);
+    EXPECT_EQ(enter(), SUCCESS);
+    EXPECT_TRUE(service->boxlinker.GetMissionRoom()->isVDLTimeBossDungeon());
+    auto* live = Next<SM_VD_Msg_BossDungeonLiveInfo>([&] { Play(10); }); // what the web says of the fight
+    EXPECT_THAT(live->liveRankz, SizeIs(1));
+}
+
+TEST_F(Online, ASaveForAnotherDevice) {
+    my().pcinfo->nCash = 77;
+    EXPECT_EQ(Next<SM_VD_Req_SaveUserDataToServer>([&] { req().ReqVDLSaveUserData(false); })->nErrCode, SUCCESS);
+    handler.save.clear();
+    EXPECT_EQ(SignIn(), SUCCESS);
+    EXPECT_THAT(slots, IsEmpty());
+    auto load = [&](const char* szLoginKey) {
+        return Next<SM_VD_Req_LoadUserData>(
+            [&] { req().ReqVDLLoadUserDataFromServer("002", "QORV", szLoginKey, false); });
+    };
+    EXPECT_THAT(load("nobody")->saveFileData->saveSlotz, IsEmpty());
+    auto theirs = load("u1")->saveFileData;
+    EXPECT_GT(theirs->nLastUpdateServerEpoch, 0);
+    EXPECT_EQ(req().ReqVDLApplyUserDataFromServer(theirs), SUCCESS);
+    SignIn();
+    ASSERT_THAT(slots, SizeIs(1));
+    EXPECT_EQ(slots[0]->pcinfo->nCash, 77);
+}

@@ -1,0 +1,95 @@
+// A save comes back whole, or is refused and kept; nothing that was good is lost.
+#include "game.h"
+#include "records/hero_messages.h"
+
+using enum ERRCODE;
+
+class Save : public Game {
+protected:
+    Save() {
+        settings.saveKeyStart = "a";
+        settings.saveKeyEnd = "z";
+        SignIn();
+        MakeHero("Anna");
+    }
+};
+
+TEST_F(Save, OfThisLoginOnly) {
+    EXPECT_EQ(SignIn(), SUCCESS);
+    ASSERT_THAT(slots, SizeIs(1));
+    EXPECT_EQ(slots[0]->pcinfo->szNickName, "Anna");
+
+    auto good = handler.save;
+    auto damaged = good, half = good;
+    damaged[damaged.size() / 2] ^= 1;
+    half.resize(half.size() / 2);
+    for (auto& [szLoginKey, image] :
+         std::initializer_list<std::pair<const char*, Bytes>>{{"u2", good}, {"u1", damaged}, {"u1", half}}) {
+        handler.save = image;
+        handler.refused.clear();
+        EXPECT_EQ(SignIn(szLoginKey), FAIL);
+        EXPECT_THAT(slots, IsEmpty());
+        EXPECT_EQ(handler.refused, image); // the game keeps it
+        EXPECT_EQ(handler.save, image);    // nothing takes its place before there is a hero
+        Play(30);
+        EXPECT_EQ(handler.save, image);
+    }
+    handler.save = good;
+    EXPECT_EQ(SignIn(), SUCCESS);
+    EXPECT_THAT(slots, SizeIs(1));
+}
+
+TEST_F(Save, NotMoreOftenThanNeeded) {
+    auto nSaves = handler.nSaves;
+    for (int i = 0; i < 100; ++i) req().LocalSave();
+    EXPECT_EQ(handler.nSaves, nSaves);
+    Play(11);
+    EXPECT_EQ(handler.nSaves, nSaves + 1); // what waited
+    Play(60);
+    EXPECT_EQ(handler.nSaves, nSaves + 1); // nothing has changed
+    req().LocalSave();
+    EXPECT_EQ(handler.nSaves, nSaves + 2); // at once, after so long
+}
+
+TEST_F(Save, IsTriedAgainWhenTheDiskIsFull) {
+    handler.bIsDiskFull = true;
+    EXPECT_FALSE(req().SaveDataWrite());
+    Play(11);
+    EXPECT_THAT(handler.exceptions, SizeIs(2));
+    handler.bIsDiskFull = false;
+    auto nSaves = handler.nSaves;
+    Play(11);
+    EXPECT_EQ(handler.nSaves, nSaves + 1);
+}
+
+TEST_F(Save, ThreeHeroesStayApart) {
+    my().pcinfo->nCash = 5;
+    EXPECT_EQ(MakeHero("Ben", 1), SUCCESS);
+    EXPECT_EQ(my().nCash(), GlobalValue::nDefaultCash);
+    EXPECT_EQ(MakeHero("Cleo", 2), SUCCESS);
+    EXPECT_EQ(MakeHero("Dora"), MAKEPILOT_FAIL_ALREADY_MAKE);
+    SignIn();
+    ASSERT_THAT(slots, SizeIs(3));
+    EXPECT_EQ(req().ReqVDLSelectCharacter(slots[0]), SUCCESS);
+    EXPECT_EQ(my().nCash(), 5);
+    EXPECT_EQ(my().pcinfo->szNickName, "Anna");
+}
+
+TEST_F(Save, AnAdoptedOneIsNotOverwritten) {
+    auto theirs = record::FromJson<_SaveFile>(record::ToJson(static_cast<_SaveFile&>(*my()._saveFileData)));
+    theirs->saveSlotz[0]->pcinfo->szNickName = "Zoe";
+    EXPECT_EQ(req().ReqVDLApplyUserDataFromServer(theirs), SUCCESS);
+    my().pcinfo->szNickName = "Anna";
+    req().LocalSave();
+    EXPECT_FALSE(req().SaveDataWrite());
+    Play(30);
+    SignIn();
+    EXPECT_EQ(slots[0]->pcinfo->szNickName, "Zoe");
+}
+
+TEST_F(Save, GoesWithALinkedAccount) {
+    req().ReqAccountLink("003", "QORV", "u9");
+    EXPECT_EQ(SignIn("u1"), FAIL);
+    EXPECT_EQ(SignIn("u9"), SUCCESS);
+    EXPECT_THAT(slots, SizeIs(1));
+}
