@@ -498,7 +498,7 @@ constexpr Handler kHandlers[] = {
 void PacketReceiver::OnRecv(const Ptr<_PacketBox>& box) {
     evt.PacketLog(false, box);
     auto handler = std::ranges::find(kHandlers, box->nCmd, &Handler::nCmd);
-    if (handler != std::end(kHandlers) && box->packet) handler->handle(*this, *box->packet);
+    if (handler != std::end(kHandlers) && box->packet) req.Guard([&] { handler->handle(*this, *box->packet); });
     evt.OnRecvUnhandledMsg(box);
 }
 }

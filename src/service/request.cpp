@@ -27,7 +27,7 @@ void Request::SetMyVersion(int32_t nTheVersion) { web.SetVersion(m_nVersion = nT
 
 void Request::SendMsg(const Ptr<BasePacket>& msg) {
     if (std::ranges::find(kBattleRequests, msg->CMD()) != std::end(kBattleRequests))
-        host.Input(my.missionpcinfo, msg);
+        Guard([&] { host.Input(my.missionpcinfo, msg); });
     else
         evt.PacketLog(true, Make<_PacketBox>(msg));
 }
@@ -37,14 +37,17 @@ void Request::SendToLogic(Ptr<BasePacket> msg) { evt.OnRecvUnhandledMsg(Make<_Pa
 void Request::OnTimer() {
     web.Drain();
     if (!my.bIsLogin) return;
-    host.OnTimer();
-    my.CheckRecommendAutoEquipWait();
+    Guard([&] { host.OnTimer(); });
     if (m_bSaveWaits && m_saveTimer.isExpire()) SaveDataWrite();
-    OnTimer_AutoPotion();
+    Guard([&] {
+        my.CheckRecommendAutoEquipWait();
+        OnTimer_AutoPotion();
+        data.hotTimeReward.OnTimer_CheckReward();
+        my.CheckMembershipReward();
+    });
+    if (!IsOnline()) return;
     if (blocker.Set("ReqVDLSync", 10'000)) ReqVDLSync();
     GetEventList();
-    data.hotTimeReward.OnTimer_CheckReward();
-    my.CheckMembershipReward();
 }
 
 // -- Battles

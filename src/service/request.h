@@ -37,11 +37,13 @@ public:
         SendMsg(msg);
     }
     template <class M> void Send() { SendMsg(Make<M>()); }
-    void OnTimer(); // each frame
+    void OnTimer();         // each frame
+    void Guard(auto part) { // what goes wrong in it is reported, and ends there
+        try {
+            part();
+        } catch (const std::exception& e) { evt.OnException(e); }
+    }
     void SetMyVersion(int32_t nTheVersion);
-    void Connect(std::string address) {
-        web.SetAddress(std::move(address));
-    }                                  // of the web services, "https://host:port"
     bool m_bIsMissionSoloPlay = false; // the battle has no server
 
     // Battles, by the id of their room
@@ -103,7 +105,8 @@ public:
     ERRCODE ReqVDLSystemOpenRewardRecv();
     ERRCODE ReqVDLGoddessShoutRewardRecv();
     void ReqUINotiChecked(VDL_UINOTI_POS); // the player has seen it
-    void ReqAliveCheck();                  // by the lobby, each frame: rewards for staying
+    void ReqEventPopupDailyClose(bool bIsClose);
+    void ReqAliveCheck(); // by the lobby, each frame: rewards for staying
     void ReqEventList();
     void ReqPostBox();
     void ReqPostBoxOpen(int64_t nThePostIdx);
@@ -199,6 +202,7 @@ private:
     void SendOpponents();
     Ptr<SM_VD_Req_PVPResult> MakePVPResult(bool bIsWin) const;
 
+    bool IsOnline() const { return !settings.webAddress.empty(); }
     bool IsDeveloperWord(const std::string& szChat); // then it is done
     _SaveFile& SaveFile() const { return static_cast<_SaveFile&>(*my._saveFileData); }
     bool WriteSave();

@@ -18,7 +18,7 @@ static List<Ptr<_PVPRankPCInfo>> ReadOpponents(const record::Nodes& nodes) {
         auto opponent = Make<_PVPRankPCInfo>();
         opponent->nRank = static_cast<int32_t>(NumberIn(node, "rank", -1));
         opponent->pcinfo = ReadRecord<_PCSimpleInfo>(node.Find("userData"));
-        if (opponent->pcinfo) all.push_back(opponent);
+        if (opponent->pcinfo && opponent->pcinfo->dicEquipped) all.push_back(opponent);
     }
     return all;
 }

@@ -139,7 +139,8 @@ void Request::EnterBoss(const std::string& path, BossDungeonData& dungeon, int32
                 auto fighter = Make<_VDL_DungeonPCInfo>();
                 fighter->missionPCInfo = ReadRecord<_MissionPCInfo>(user.Find("userData"));
                 fighter->nAtkDmg = NumberIn(user, "score");
-                if (fighter->missionPCInfo) msg.dungeonPCInfoz.push_back(fighter);
+                if (fighter->missionPCInfo && fighter->missionPCInfo->dicEquipped)
+                    msg.dungeonPCInfoz.push_back(fighter);
             }
         });
         LocalSave();

@@ -152,7 +152,6 @@ void Request::ReqSkillUpgrade(int64_t nTheDBIdx) {
     });
 }
 
-// The four of a hero are also named by the hero's own record, in the order of their places.
 ERRCODE Request::ReqSkillEquip(int64_t nTheDBIdx, ITEM_EQUIPPOS nThePos) {
     auto skill = my.skilldic.get(nTheDBIdx);
     if (!skill) return ERRCODE::FAIL;

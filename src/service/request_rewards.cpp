@@ -29,6 +29,11 @@ void Request::ReqUINotiChecked(VDL_UINOTI_POS nThePos) {
     if (nThePos == VDL_UINOTI_POS::VIP_LEVELUP) my.notiFlagData->bIsVIPNoti = false;
 }
 
+void Request::ReqEventPopupDailyClose(bool bIsClose) {
+    my.SetEventPopupDailyClose(bIsClose);
+    LocalSave();
+}
+
 // -- For staying in the game, by the hour
 
 void Request::ReqAliveCheck() {

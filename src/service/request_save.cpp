@@ -24,6 +24,7 @@ bool Request::WriteSave() {
     m_saveTimer.Set(settings.saveSeconds * int64_t{1000});
     try {
         my.TryGetSaveData();
+        SaveFile().nSaveEpoch = K7DAzi::Util::NowEpoch();
         evt.OnLocalSave(my.pcinfo->szLoginKey, m_cipher->Encipher(record::ToJson(SaveFile())));
         m_bSaveWaits = false;
         return true;
@@ -56,6 +57,8 @@ static void SetLogin(const _VDL_SaveFileData& save, const _PCInfo& login) {
 
 ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTheChannelName,
                                     const Text& strTheLoginKey, const Bytes& image, Ptr<_VDL_SaveFileData>& OutSave) {
+    // What the stores have reported before anybody signed in is for this player.
+    auto early = my._id().empty() ? SaveFile().receiptz : List<Ptr<_Receipt>>();
     auto login = my.pcinfo = Make<_PCInfo>();
     login->dicEquipped = Make<_EquippedItem>();
     login->szAppName = strTheAppName;
@@ -65,7 +68,7 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
     my.bIsLogin = m_bSaveBlocked = false;
     web.SetAccount(login->_id);
     m_cipher.emplace(settings, strTheLoginKey);
-    ReqVDLSync();
+    if (IsOnline()) ReqVDLSync();
 
     auto result = ERRCODE::SUCCESS;
     auto save = Make<_SaveFile>();
@@ -83,6 +86,7 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
         evt.OnSaveRefused(strTheLoginKey, image);
         result = ERRCODE::FAIL;
     }
+    for (auto& receipt : early) save->receiptz.push_back(receipt);
     SetLogin(*save, *login);
     OutSave = my._saveFileData = save;
     return result;
@@ -116,7 +120,7 @@ ERRCODE Request::ReqVDLMakeCharacter(const Text& szTheNickName, int32_t nTheChar
 
 // A hero keeps its number as long as it fights: the room knows it by that. The next login asks again.
 void Request::ReqVDLGetPilotIdx() {
-    if (my.nPilotIdx() > 0 || !blocker.Set("ReqVDLGetPilotIdx", 10'000)) return;
+    if (my.nPilotIdx() > 0 || !IsOnline() || !blocker.Set("ReqVDLGetPilotIdx", 10'000)) return;
     web.Get("pilot/uid", {}, [this, pc = my.pcinfo](const WebReply& reply) {
         blocker.Release("ReqVDLGetPilotIdx");
         auto nPilotIdx = reply.isSuccess() ? NumberIn(reply.res, "useridx") : 0;
@@ -163,7 +167,8 @@ void Request::ReqVDLAutoSaveSetting(bool bIsOn) {
 }
 
 void Request::ReqVDLSaveUserData(bool bIsAuto) {
-    if ((bIsAuto && !my.IsAutoSave()) || !SaveDataWrite()) return;
+    if (bIsAuto && !(my.IsAutoSave() && IsOnline())) return;
+    if (!SaveDataWrite()) return;
     auto body = record::Fields{{"userdata", m_cipher->ToText(record::ToJson(SaveFile()))}};
     web.Put("gamedata/" + web::Escape(my._id()), {}, body,
             [this, bIsAuto, save = my._saveFileData](const WebReply& reply) {

@@ -22,8 +22,7 @@ void Request::ReqShopBuy(int32_t nTheShopListIdx, int32_t nTheShopItemIdx, int32
     auto result = ShopMgr::ShopBuy(nTheShopListIdx, nTheShopItemIdx, nThePrice, bTheIsOnePlusOne, items);
     if (result == ERRCODE::SUCCESS) {
         _::OnShopBuy();
-        SendLocalItemRefresh(items);
-        LocalSave();
+        my.Report(items);
     }
     Answer<SM_K7_Req_ShopBuy>(result, [&](auto& msg) {
         msg.nFromCMD = CM_K7_Req_ShopBuy::_CMD;
@@ -78,9 +77,7 @@ void Request::ReqIAP(STORE nStore, const Text& szReceipt) {
         ReadReceipt(nStore, szReceipt);
     } catch (const record::Error& e) { return evt.OnException(e); }
     auto& waiting = SaveFile().receiptz;
-    auto known = std::ranges::find(
-        waiting, szReceipt, [](auto& r) -> auto& { return r->szReceipt; });
-    if (known == waiting.end()) {
+    if (std::ranges::none_of(waiting, [&](auto& receipt) { return receipt->szReceipt == szReceipt; })) {
         auto receipt = Make<_Receipt>();
         receipt->nStore = nStore;
         receipt->szReceipt = szReceipt;

@@ -20,5 +20,6 @@ RECORD(_SaveFile, _VDL_SaveFileData) {
     List<Ptr<_Receipt>> FIELD(receiptz);
     List<Text> FIELD(szCreditedOrderz);
     List<Ptr<_OpenedMail>> FIELD(openedMailz);
+    int64_t FIELD(nSaveEpoch); // when it was written
 };
 }

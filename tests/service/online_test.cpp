@@ -171,6 +171,18 @@ TEST_F(Purchases, WaitUntilTheWebAnswers) {
     EXPECT_GT(my().nCash(), nCash);
 }
 
+TEST_F(Purchases, CanComeBeforeThePlayer) {
+    auto nCash = my().nCash();
+    service.reset();
+    service.emplace(handler, settings);
+    req().ReqIAP(STORE::ONESTORE, Receipt("one"));
+    Ptr<_VDL_SaveFileData> heroes;
+    req().ReqVDLSaveDataLoad("002", "QORV", "u1", handler.save, heroes);
+    req().ReqVDLSelectCharacter(heroes->saveSlotz[0]);
+    Until([&] { return handler.Last<SM_K7_Req_IAP>(); });
+    EXPECT_GT(my().nCash(), nCash);
+}
+
 TEST_F(Purchases, AreToldToTheStoreWhenTheyAreSaved) {
     auto receipt = Receipt("one");
     auto nCash = my().nCash();
