@@ -10,7 +10,9 @@ Database::Database(const std::filesystem::path& file) : m_db(nullptr, sqlite3_cl
     m_db.reset(db);
     Check(result);
     sqlite3_busy_timeout(db, 5000);
+    // A power cut may cost the last moments, never the file, and the disk can rest.
     Ask("PRAGMA journal_mode = WAL");
+    Ask("PRAGMA synchronous = NORMAL");
 }
 
 void Database::Check(int result) const {

@@ -15,7 +15,7 @@ ServerSettings::ServerSettings() : gameId("vdl"), address("127.0.0.1") {}
 
 namespace {
 
-constexpr size_t kMostBytes = 16 << 20;          // of a request
+constexpr size_t kMostBytes = 8 << 20;           // of a request
 constexpr int64_t kMostClockError = 10 * 60'000; // milliseconds
 
 int64_t NowMilliseconds() {
@@ -75,12 +75,11 @@ void GameServer::Inside::CheckSignature(const std::string& path, const httplib::
 
 std::string GameServer::Inside::Answer(const httplib::Request& request, const std::string& body) {
     auto path = request.target.substr(0, request.target.find('?')); // still escaped, as it is signed
-    auto home = "/inapp/" + std::string(world.settings.gameId) + "/";
+    auto home = "/inapp/" + world.settings.gameId + "/";
     Call call;
     call.nNow = Clock::Utc().seconds;
-    auto* service = request.path.starts_with(home)
-                        ? FindService(request.method, std::string_view(request.path).substr(home.size()), call.pieces)
-                        : nullptr;
+    auto* service =
+        path.starts_with(home) ? FindService(request.method, path.substr(home.size()), call.pieces) : nullptr;
     if (!service) throw Refusal{"fail_path", 404};
     CheckSignature(path, request, body, call);
     if (!body.empty()) call.body = ParseJson(body);
@@ -157,6 +156,7 @@ GameServer::GameServer(const std::filesystem::path& database, const ServerSettin
     auto& http = m_inside->http;
     http.set_keep_alive_max_count(1); // so that nobody holds a thread between two requests
     http.set_read_timeout(5);
+    http.set_tcp_nodelay(true); // head and body of a reply are written apart
     http.set_payload_max_length(kMostBytes);
     http.new_task_queue = [] { return new httplib::ThreadPool(8); };
     http.Get(".*", [this](auto& request, auto& response) { m_inside->Handle(request, response, ""); });
@@ -179,11 +179,11 @@ int32_t GameServer::Start() {
     auto port = settings.port;
     if (!port)
         port = http.bind_to_any_port(settings.address);
-    else if (!http.bind_to_port(settings.address, port))
+    else if (port < 0 || port > 65535 || !http.bind_to_port(settings.address, port))
         port = -1;
-    m_inside->address = "http://" + settings.address + ":" + std::to_string(port);
     if (port < 0)
         throw std::runtime_error("cannot listen on " + settings.address + ":" + std::to_string(settings.port));
+    m_inside->address = "http://" + settings.address + ":" + std::to_string(port);
     m_inside->thread = std::thread([&http] { http.listen_after_bind(); });
     while (!http.is_running()) std::this_thread::yield(); // or a Stop could come too early
     return port;

@@ -71,7 +71,7 @@ const Service* FindService(std::string_view method, std::string_view path, std::
         bool same = true;
         for (size_t i = 0; i < known.size(); ++i)
             if (known[i] == "*")
-                pieces.push_back(asked[i]);
+                pieces.push_back(web::Unescape(asked[i]));
             else
                 same = same && known[i] == asked[i];
         if (same) return &service;

@@ -37,6 +37,7 @@ struct Service {
     const char* path; // after "/inapp/<game id>/"
     record::Node (*answer)(World&, const Call&);
 };
+// The path as it was sent, still escaped.
 const Service* FindService(std::string_view method, std::string_view path, std::vector<std::string>& pieces);
 
 // The hero of this number, if it belongs to the game that asks.

@@ -1,6 +1,7 @@
 #include "signature.h"
 #include "core/cipher.h"
 #include <algorithm>
+#include <charconv>
 
 namespace web {
 
@@ -13,6 +14,19 @@ std::string Escape(std::string_view text) {
             out += c;
         else
             for (char hex : "%" + cipher::Hex(std::string_view(&c, 1))) out += hex >= 'a' ? char(hex - 'a' + 'A') : hex;
+    }
+    return out;
+}
+
+std::string Unescape(std::string_view text) {
+    std::string out;
+    for (size_t i = 0; i < text.size(); ++i) {
+        unsigned char c = 0;
+        auto* digits = text.data() + i + 1;
+        if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, c, 16).ptr == digits + 2)
+            out += char(c), i += 2;
+        else
+            out += text[i];
     }
     return out;
 }

@@ -10,6 +10,7 @@ namespace web {
 using Query = std::vector<std::pair<std::string, std::string>>; // names and values as they are meant, not escaped
 
 std::string Escape(std::string_view text); // for a piece of a path or a query (RFC 3986)
+std::string Unescape(std::string_view text);
 std::string ToText(const Query&);          // "name=value&name=value", escaped
 
 // What goes with the request as "hmac". It covers everything: a changed byte of method, path, query or body changes it.

@@ -18,8 +18,8 @@ SaveCipher::SaveCipher(const ServiceSettings& settings, std::string_view loginKe
       m_keys(MakeKeys(m_salt)) {}
 
 SaveCipher::Keys SaveCipher::MakeKeys(ByteView salt) const {
-    auto both = cipher::Pbkdf2(cipher::Hash::Sha256, m_password, salt, kIterations, 64);
-    return {Bytes(both.begin(), both.begin() + 32), Bytes(both.begin() + 32, both.end())};
+    auto key = cipher::Pbkdf2(cipher::Hash::Sha256, m_password, salt, kIterations, 32);
+    return {cipher::HmacSha256(key, "cipher"), cipher::HmacSha256(key, "seal")};
 }
 
 Bytes SaveCipher::Encipher(ByteView save) const {

@@ -11,7 +11,7 @@ RECORD(ServiceSettings) {
     // The built-in store signs its receipts with it, for web services that the game runs itself.
     Text FIELD(storeKey, "storeKey", record::Secret);
     Text FIELD(gameId);                                       // "vdl"; stands in the paths of the web services
-    int32_t FIELD(webSeconds);                                // how long a web call may take: 10
+    float FIELD(webSeconds);                                  // how long a web call may take: 10
     Text FIELD(saveKeyStart, "saveKeyStart", record::Secret); // the save's password is the login key between these two
     Text FIELD(saveKeyEnd, "saveKeyEnd", record::Secret);
     int32_t FIELD(saveSeconds);   // between two saves: 10

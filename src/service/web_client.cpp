@@ -42,6 +42,7 @@ struct WebClient::Shared {
 namespace {
 
 constexpr int kMostWorkers = 4;
+constexpr size_t kMostBytes = 9 << 20; // of a reply; the longest ones are saves
 
 WebReply Read(const WebAnswer& answer) {
     WebReply reply;
@@ -153,11 +154,12 @@ void WebClient::Shared::Do(const Call& call) {
         reply = Read(answer);
     }
     if (!call.read) return;
-    if (!reply.isRead() || reply.nStatus != 200)
-        Finish([nCode = reply.isRead() || !answer.nStatus ? answer.nStatus ? answer.nStatus : -1 : 0,
-                text = answer.body.substr(0, 1000)](WebClient& client) {
+    if (!reply.isRead() || reply.nStatus != 200) {
+        int32_t nCode = !answer.nStatus ? -1 : reply.isRead() ? answer.nStatus : 0;
+        Finish([nCode, text = answer.body.substr(0, 1000)](WebClient& client) {
             if (client.OnError) client.OnError(nCode, text);
         });
+    }
     try {
         Finish([rest = call.read(reply)](WebClient&) {
             if (rest) rest();
@@ -172,6 +174,7 @@ WebAnswer WebClient::Shared::Send(const Call& call) {
     exchange.method = call.method;
     exchange.body = call.body;
     exchange.fSeconds = fSeconds;
+    exchange.most = kMostBytes;
     auto query = call.query;
     if (call.nTime) {
         query.emplace_back("ts", std::to_string(call.nTime + nClockError));

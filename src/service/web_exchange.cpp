@@ -28,6 +28,7 @@ WebAnswer WebExchange::Run(std::stop_token stop) const {
     client.set_connection_timeout(limit);
     client.set_read_timeout(limit);
     client.set_write_timeout(limit);
+    client.set_tcp_nodelay(true); // head and body are written apart
     client.set_url_encode(false); // it is
 
     // The library's limits are for each step, not for all of them. This one hangs up when the time is over, or when
@@ -54,6 +55,7 @@ WebAnswer WebExchange::Run(std::stop_token stop) const {
     request.method = method;
     request.path = path < address.size() ? address.substr(path) : "/";
     request.body = body;
+    request.set_header("Accept-Encoding", "identity"); // replies are small, and packing them takes the server long
     if (!body.empty()) request.set_header("Content-Type", "application/json");
     request.content_receiver = [&](const char* data, size_t size, uint64_t, uint64_t total) {
         answer.body.append(data, size);

@@ -25,6 +25,7 @@ protected:
         port = server->Start();
         client = std::make_unique<httplib::Client>("127.0.0.1", port);
         client->set_url_encode(false);
+        client->set_tcp_nodelay(true);
     }
 
     static std::string Now(int64_t nMilliseconds = 0) {
@@ -84,7 +85,7 @@ TEST_F(Server, RefusesNonsense) {
     EXPECT_EQ(put("/inapp/vdl/ranking/x'%20OR%201--/page/7", R"({"score":5,"userdata":{}})"), "404 fail_request");
     EXPECT_EQ(put("/inapp/vdl/ranking/stage/page/0", R"({"score":5,"userdata":{}})"), "403 fail_hero");
 
-    auto tooLong = client->Put("/", std::string(17 << 20, 'x'), "text/plain");
+    auto tooLong = client->Put("/", std::string(9 << 20, 'x'), "text/plain");
     EXPECT_TRUE(!tooLong || tooLong->status == 413);
     EXPECT_EQ(Verdict(client->Get(Sign("GET", "/inapp/vdl/sync", Now()))), "200 success"); // still there
 }

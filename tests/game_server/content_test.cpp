@@ -1,0 +1,61 @@
+// What the server gives out in assets/server, against the tables that the game has.
+#include "core/files.h"
+#include "core/text.h"
+#include "game_server/services.h"
+#include <gmock/gmock.h>
+
+using namespace record;
+namespace fs = std::filesystem;
+
+// Two columns of a text table, the first as the key.
+static std::map<std::string, std::string> Columns(const char* sheet, std::string_view key, std::string_view value) {
+    auto text = ReadFile(fs::path(TEST_DATA) / "../../assets/tables" / (std::string(sheet) + ".table")).value();
+    std::map<std::string, std::string> rows;
+    std::vector<std::string> head;
+    for (auto& line : Split(ByteView(text).text(), '\n')) {
+        if (line.empty() || line[0] == '#') continue;
+        auto cells = Split(line, '|');
+        for (auto& cell : cells) cell = std::string(Trim(cell));
+        if (head.empty()) head = cells;
+        auto at = [&](std::string_view name) {
+            return size_t(std::find(head.begin(), head.end(), name) - head.begin());
+        };
+        if (at(value) < cells.size()) rows[cells[at(key)]] = cells[at(value)];
+    }
+    return rows;
+}
+
+TEST(Content, FitsTheTables) {
+    ServerSettings settings;
+    settings.content = (fs::path(TEST_DATA) / "../../assets/server/content.json").string();
+    World world(":memory:", settings);
+    EXPECT_EQ(world.db.Number("SELECT count(*) FROM arena"), 100);
+
+    auto life = Columns("WorldBossNpcInfo", "nIdx", "nMaxHP");
+    EXPECT_EQ(world.List("worldbosses").size(), life.size() - 1);
+    for (auto& boss : world.List("worldbosses"))
+        EXPECT_EQ(life[std::to_string(NumberAt(boss, "idx"))], std::to_string(NumberAt(boss, "maxhp")));
+    int64_t total = 0;
+    for (auto& [step, hp] : Columns("TimeBossNpcInfo", "nIdx", "nMaxHP")) total += ParseNumber<int64_t>(hp).value_or(0);
+    EXPECT_EQ(NumberAt(*world.content.Find("timeboss"), "maxhp"), total);
+
+    auto items = Columns("ItemInfo", "nIdx", "szItemType"), texts = Columns("StringInfo", "nIdx", "szString_ENG");
+    auto check = [&](const Node& rewards) {
+        for (auto& reward : *rewards.as<Nodes>()) {
+            bool bIsItem = NumberAt(reward, "rewardtype") == 10;
+            EXPECT_TRUE(!bIsItem || items.contains(std::to_string(NumberAt(reward, "infoidx")))) << ToJson(reward);
+        }
+    };
+    for (auto& coupon : world.List("coupons")) check(*coupon.Find("rewarddata"));
+    for (auto& mail : world.List("mails")) {
+        check(*mail.Find("rewardz"));
+        EXPECT_TRUE(texts.contains(std::to_string(NumberAt(mail, "nPostTitleIdx")))) << ToJson(mail);
+    }
+    for (auto& event : world.List("events"))
+        EXPECT_TRUE(texts.contains(std::to_string(NumberAt(event, "nTitleStringIdx")))) << ToJson(event);
+    for (auto& [name, outfit] : *world.content.Find("outfits")->as<Fields>())
+        for (auto& worn : *outfit.as<Nodes>()) {
+            bool bIsGear = NumberAt(worn, "pos") > 110;
+            EXPECT_TRUE(!bIsGear || items.contains(std::to_string(NumberAt(worn, "row")))) << name << ToJson(worn);
+        }
+}

@@ -1,0 +1,348 @@
+// Each family of web services once through the game's client and server, and what the client does when a reply is
+// late, broken, huge or missing.
+#include "core/cipher.h"
+#include "core/clock.h"
+#include "core/files.h"
+#include "game_server/signature.h"
+#include "records/pilot.h"
+#include "service/save_cipher.h"
+#include "service/web_client.h"
+#include "service/web_exchange.h"
+#include "service/web_home.h"
+#include <gmock/gmock.h>
+#include <thread>
+
+using namespace Link;
+using namespace record;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr const char* kContent = R"({
+    "notices": ["[1010001]"],
+    "events": [{"nEvtIdx": 1}],
+    "coupons": [{"code": "Lantern", "from": "2023-01-01T00:00:00Z", "to": "", "rewarddata": [{"rewardtype": 20}]},
+                {"code": "OLD", "from": "2020-01-01T00:00:00Z", "to": "2021-01-01T00:00:00Z", "rewarddata": []}],
+    "mails": [{"nUIdx": 5, "nPostTitleIdx": 3010046, "rewardz": []}],
+    "timeboss": {"maxhp": 1000, "fromhour": 17, "tohour": 19},
+    "worldbosses": [{"idx": 1, "maxhp": 100, "backsec": 3600}],
+    "outfits": {"Warrior": [{"pos": 1, "row": 41}, {"pos": 111, "row": 1101}, {"pos": 40, "row": 201}]},
+    "opponents": [{"name": "Anna", "class": "Warrior", "level": 50}, {"name": "Ben", "class": "Warrior", "level": 20},
+                  {"name": "Cleo", "class": "Warrior", "level": 10}]})";
+
+constexpr int64_t kNoon = 1'700'000'000 / 86400 * 86400 + 12 * 3600;
+
+// The game of one player.
+struct Game {
+    explicit Game(const ServiceSettings& settings, const char* account = "QORV002Vdlu1") : web(settings) {
+        web.SetAccount(account);
+        web.OnError = [this](int32_t nCode, const std::string& text) { errors.emplace_back(nCode, text); };
+    }
+    WebReply Wait(auto call) {
+        std::optional<WebReply> reply;
+        call([&](const WebReply& r) { reply = r; });
+        while (!reply) Frame();
+        return *reply;
+    }
+    void Frame() {
+        web.Drain();
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    WebReply Get(const std::string& path, const Fields& query = {}) {
+        return Wait([&](auto done) { web.Get(path, query, done); });
+    }
+    WebReply Put(const std::string& path, const Fields& query, const Node& body) {
+        return Wait([&](auto done) { web.Put(path, query, body, done); });
+    }
+    std::string Res(const WebReply& reply) { return reply.ret + " " + ToJson(reply.res); }
+
+    int64_t NewHero() { return *Get("pilot/uid").res.Find("useridx")->as<int64_t>(); }
+
+    WebClient web;
+    std::vector<std::pair<int32_t, std::string>> errors;
+};
+
+class WebServices : public testing::Test {
+protected:
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "web_services";
+    ManualClock clock{kNoon};
+    ServiceSettings settings;
+    std::unique_ptr<GameServer> server;
+    std::optional<Game> game;
+
+    WebServices() {
+        std::filesystem::remove_all(folder);
+        WriteFile(folder / "content.json", kContent);
+        server = StartHomeServer(settings, folder, folder / "content.json");
+        game.emplace(settings);
+    }
+    ~WebServices() override {
+        server.reset();
+        std::filesystem::remove_all(folder);
+    }
+    static std::string Name(const Node& row) {
+        auto pc = ReadRecord<_Preset::_PCSimpleInfo>(row.Find("userData"));
+        return pc ? std::string(pc->szNickName) : "";
+    }
+    static std::vector<std::string> Names(const WebReply& reply) {
+        std::vector<std::string> names;
+        for (auto& row : *reply.res.Find("ranking")->as<Nodes>()) names.push_back(Name(row));
+        return names;
+    }
+    static Fields Hero(const char* name) { return {{"nn", name}}; }
+};
+
+TEST_F(WebServices, SyncEventsMailsAndCoupons) {
+    EXPECT_EQ(ToJson(game->Get("sync").res),
+              R"({"time":)" + std::to_string(kNoon)
+                  + R"(,"worldboss":{"respawnttl":{"1":-1}},"scrnoti":["[1010001]"],"limitver":0,"mtsch":""})");
+    EXPECT_EQ(ToJson(game->Get("event").res), R"({"eventz":[{"nEvtIdx":1}]})");
+
+    auto hero = std::to_string(game->NewHero());
+    auto mails =
+        R"({"postdata":[{"nUIdx":5,"nPostTitleIdx":3010046,"szPostData":"{\"nUIdx\":5,\"nPostTitleIdx\":3010046,)"
+        R"(\"rewardz\":[]}","RegDate":")"
+        + ToText(DateTime{kNoon}) + R"("}]})";
+    EXPECT_EQ(ToJson(game->Get("vdl/postbox/" + hero).res), mails);
+    clock.Advance(29 * 86400.0);
+    EXPECT_EQ(ToJson(game->Get("vdl/postbox/" + hero).res), mails);
+    clock.Advance(2 * 86400.0);
+    EXPECT_EQ(ToJson(game->Get("vdl/postbox/" + hero).res), R"({"postdata":[]})");
+
+    auto coupon = [&](const char* code) {
+        return game->Put("coupon/use/" + hero, {{"code", code}}, Fields{{"coupon", code}});
+    };
+    EXPECT_EQ(ToJson(coupon("LANTERN").res), R"({"couponinfo":{"rewarddata":[{"rewardtype":20}]}})");
+    EXPECT_EQ(coupon("lantern").ret, "fail_coupon_used");
+    EXPECT_EQ(coupon("OLD").ret, "fail_date");
+    EXPECT_EQ(coupon("' OR 1=1 --").ret, "fail_coupon");
+    EXPECT_THAT(game->errors, IsEmpty()); // a refusal is an answer
+}
+
+TEST_F(WebServices, HeroesBelongToTheirAccount) {
+    auto hero = game->NewHero();
+    Game other(settings, "QORV002Vdlu2");
+    auto mails = "vdl/postbox/" + std::to_string(hero);
+    EXPECT_EQ(other.Get(mails).ret, "fail_hero");
+    EXPECT_TRUE(other.Put("pilot/uid", {}, Fields{{"former", "QORV002Vdlu1"}}).isSuccess()); // the accounts are linked
+    EXPECT_TRUE(other.Get(mails).isSuccess());
+    EXPECT_EQ(game->Get(mails).ret, "fail_hero");
+    EXPECT_TRUE(game->Get("vdl/postbox/987654").isSuccess()); // from another server: whoever shows it first
+    EXPECT_EQ(other.Get("vdl/postbox/987654").ret, "fail_hero");
+}
+
+TEST_F(WebServices, Rankings) {
+    auto enter = [](Game& game, int64_t hero, int64_t score, const char* name) {
+        return game.Put("ranking/dungeon_1/page/" + std::to_string(hero), {{"page", 0}, {"cnt", 2}},
+                        Fields{{"score", score}, {"userdata", Hero(name)}});
+    };
+    auto mine = game->NewHero(), second = game->NewHero(), third = game->NewHero();
+    enter(*game, second, 500, "Ben");
+    enter(*game, third, 100, "Cleo");
+    EXPECT_EQ(ToJson(enter(*game, mine, 300, "Anna").res),
+              R"({"userrank":2,"bestscore":300,"ranking":[{"rank":1,"score":500,"userData":{"nn":"Ben"}},)"
+              R"({"rank":2,"score":300,"userData":{"nn":"Anna"}}]})");
+    EXPECT_EQ(*enter(*game, mine, 200, "Anna").res.Find("bestscore"), Node(300)); // the best one stays
+    EXPECT_EQ(ToJson(game->Get("ranking/dungeon_1", {{"page", 1}, {"cnt", 2}, {"userkey", mine}}).res),
+              R"({"ranking":[{"rank":3,"score":100,"userData":{"nn":"Cleo"}}],"myrank":2,"myscore":300})");
+    EXPECT_EQ(ToJson(game->Get("ranking/stage", {{"page", 0}, {"cnt", 5}, {"userkey", mine}}).res),
+              R"({"ranking":[],"myrank":-1,"myscore":0})");
+}
+
+TEST_F(WebServices, Arena) {
+    auto hero = game->NewHero();
+    auto targets = game->Get("vdl/pvp/target", {{"useridx", hero}});
+    EXPECT_THAT(Names(targets), ElementsAre("Anna", "Ben", "Cleo"));
+    EXPECT_EQ(*targets.res.Find("myrank"), Node(-1));
+    auto ben = ReadRecord<_Preset::_PCSimpleInfo>((*targets.res.Find("ranking")->as<Nodes>())[1].Find("userData"));
+    EXPECT_EQ(ben->equippedWeapon1()->nInfoIdx, 1101);
+    EXPECT_EQ(ben->equippedSkill1()->nInfoIdx, 201);
+
+    auto win = [&](int64_t enemy) {
+        return game->Put("vdl/pvp/result", {},
+                         Fields{{"useridx", hero}, {"enemyidx", enemy}, {"userdata", Hero("Me")}});
+    };
+    auto ranking = [&] { return Names(game->Get("vdl/pvp/rank", {{"startrank", 1}, {"endrank", 10}})); };
+    EXPECT_EQ(*win(ben->nPilotIdx).res.Find("myrank"), Node(2));
+    EXPECT_THAT(ranking(), ElementsAre("Anna", "Me", "Ben", "Cleo"));
+    EXPECT_EQ(*win(ben->nPilotIdx).res.Find("myrank"), Node(2)); // behind already
+    EXPECT_EQ(*win(1001).res.Find("myrank"), Node(1));
+    EXPECT_THAT(ranking(), ElementsAre("Me", "Anna", "Ben", "Cleo"));
+    EXPECT_EQ(win(hero + 1).ret, "fail_enemy");
+}
+
+TEST_F(WebServices, Bosses) {
+    auto mine = game->NewHero();
+    Game other(settings, "other");
+    auto others = other.NewHero();
+    auto enter = [](Game& game, int64_t hero, const std::string& path, const char* name) {
+        return game.Put(path, {}, Fields{{"userkey", hero}, {"userdata", Hero(name)}});
+    };
+    auto attack = [](Game& game, int64_t hero, const std::string& path, int64_t damage) {
+        return game.Put(path, {}, Fields{{"useridx", hero}, {"nickname", "-"}, {"atkdmg", damage}});
+    };
+
+    EXPECT_EQ(enter(*game, mine, "vdl/timeboss/enter", "Anna").ret, "fail_time");
+    clock.Advance(5 * 3600 + 60);
+    EXPECT_EQ(ToJson(enter(*game, mine, "vdl/timeboss/enter", "Anna").res),
+              R"({"bossmaxhp":1000,"bossdmg":0,"userz":[],"myscore":0})");
+    EXPECT_EQ(attack(other, others, "vdl/timeboss/attack", 5).ret, "fail_enter");
+    attack(*game, mine, "vdl/timeboss/attack", 300);
+    EXPECT_EQ(ToJson(enter(other, others, "vdl/timeboss/enter", "Ben").res),
+              R"({"bossmaxhp":1000,"bossdmg":300,"userz":[{"score":300,"userData":"{\"nn\":\"Anna\"}"}],"myscore":0})");
+    // The path may be whole, as the battle rooms have it.
+    EXPECT_EQ(ToJson(attack(other, others, "/inapp/vdl/vdl/timeboss/attack", 400).res),
+              R"({"bossmaxhp":1000,"bossdmg":700,"userz":[{"score":400,"userData":"{\"nn\":\"Ben\"}"},)"
+              R"({"score":300,"userData":"{\"nn\":\"Anna\"}"}],"isdie":false})");
+    EXPECT_EQ(ToJson(game->Get("vdl/timeboss/ranking", {{"page", 0}, {"cntperpage", 1}, {"userkey", mine}}).res),
+              R"({"myrank":{"rank":2,"score":300},"nowpage":0,"rankz":[{"rank":1,"score":400,)"
+              R"("userData":"{\"nn\":\"Ben\"}"}]})");
+    clock.Advance(86400);
+    EXPECT_EQ(*enter(*game, mine, "vdl/timeboss/enter", "Anna").res.Find("bossdmg"), Node(0)); // a new day
+
+    EXPECT_EQ(enter(*game, mine, "vdl/worldboss/enter/2", "Anna").ret, "fail_boss");
+    enter(*game, mine, "vdl/worldboss/enter/1", "Anna");
+    enter(other, others, "vdl/worldboss/enter/1", "Ben");
+    EXPECT_EQ(*attack(*game, mine, "vdl/worldboss/attack/1", 60).res.Find("isdie"), Node(false));
+    EXPECT_EQ(*attack(other, others, "vdl/worldboss/attack/1", 40).res.Find("isdie"), Node(true));
+    EXPECT_EQ(*attack(*game, mine, "vdl/worldboss/attack/1", 61).res.Find("isdie"), Node(true)); // hears it too
+    EXPECT_EQ(enter(*game, mine, "vdl/worldboss/enter/1", "Anna").ret, "fail_die");
+    EXPECT_EQ(ToJson(game->Get("vdl/worldboss/state").res), R"({"respawnttl":{"1":3600}})");
+    clock.Advance(3600);
+    EXPECT_EQ(ToJson(game->Get("vdl/worldboss/state").res), R"({"respawnttl":{"1":-1}})");
+    EXPECT_EQ(*enter(*game, mine, "vdl/worldboss/enter/1", "Anna").res.Find("bossdmg"), Node(0));
+}
+
+TEST_F(WebServices, Purchases) {
+    auto hero = game->NewHero(), another = game->NewHero();
+    auto check = [&](int64_t hero, const char* id, const std::string& token) {
+        auto receipt = ToJson(Fields{{"orderId", id}, {"productId", "cash1"}, {"purchaseToken", token}});
+        return ToJson(
+            game->Get("purchase/playstore", {{"purchaseId", id}, {"receipt", receipt}, {"userkey", hero}}).res);
+    };
+    auto right = SignPurchase(settings.storeKey, "order1", "cash1");
+    const char *yes = R"({"result":true,"result_message":""})",
+               *no = R"({"result":false,"result_message":"error_receipt"})";
+    EXPECT_EQ(check(hero, "order1", right), yes);
+    EXPECT_EQ(check(hero, "order1", right), yes); // the first answer may have been lost
+    EXPECT_EQ(check(another, "order1", right), R"({"result":false,"result_message":"error_needconsume"})");
+    EXPECT_EQ(check(hero, "order2", right), no);
+    EXPECT_EQ(check(hero, "order2", ""), no);
+}
+
+TEST_F(WebServices, SavesInTheCloud) {
+    SaveCipher cipher(settings, "u1");
+    const std::string path = "gamedata/" + web::Escape("QORV/002 Vdl\xC3\xA9u1");
+    auto save = [&](const Node& userdata) { return game->Put(path, {}, Fields{{"userdata", userdata}}); };
+    auto load = [&] {
+        auto reply = game->Get(path);
+        auto* text = reply.res.Find("userdata");
+        return text ? std::string(ByteView(cipher.FromText(*text->as<std::string>())).text()) : ToJson(reply.res);
+    };
+    EXPECT_EQ(load(), "{}");
+    EXPECT_EQ(*save(cipher.ToText("first")).res.Find("lastupdateepoch"), Node(kNoon));
+    EXPECT_EQ(load(), "first");
+
+    for (const Node& broken : {Node(), Node(""), Node(5), Node("<html>"), Node("AAA")})
+        EXPECT_EQ(save(broken).nStatus, 400) << ToJson(broken);
+    EXPECT_EQ(load(), "first");
+
+    // Many at once: the last one stays, in whatever order they arrive.
+    int32_t nDone = 0;
+    for (int i = 1; i <= 20; ++i)
+        game->web.Put(path, {}, Fields{{"userdata", cipher.ToText("save " + std::to_string(i))}},
+                      [&](const WebReply& reply) { nDone += reply.isSuccess(); });
+    while (nDone < 20) game->Frame();
+    EXPECT_EQ(load(), "save 20");
+
+    // The server keeps it when it is started again.
+    server.reset();
+    settings.webAddress = nullptr;
+    server = StartHomeServer(settings, folder, folder / "content.json");
+    game.emplace(settings);
+    EXPECT_EQ(load(), "save 20");
+}
+
+TEST_F(WebServices, BadRepliesEndInTheCallback) {
+    using Fault = GameServer::Fault;
+    const std::pair<Fault, int32_t> faults[] = {
+        {Fault::Short, -1}, {Fault::Huge, -1}, {Fault::Broken, 0}, {Fault::NotFound, 0}};
+    for (auto [fault, nCode] : faults) {
+        server->SetFault(fault);
+        game->errors.clear();
+        auto reply = game->Get("sync");
+        EXPECT_FALSE(reply.isRead() || reply.isSuccess()) << int(fault);
+        ASSERT_EQ(game->errors.size(), 1u) << int(fault);
+        EXPECT_EQ(game->errors[0].first, nCode) << int(fault);
+    }
+    EXPECT_EQ(game->errors[0].second, "<html>not here</html>");
+
+    // Late ones hold up nobody, not even the end of the game.
+    server->SetFault(Fault::Late);
+    bool bCalled = false;
+    for (int i = 0; i < 10; ++i) game->web.Get("sync", {}, [&](const WebReply&) { bCalled = true; });
+    for (int i = 0; i < 5; ++i) game->Frame();
+    auto start = std::chrono::steady_clock::now();
+    game.reset();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(900));
+    EXPECT_FALSE(bCalled);
+
+    // ... and are given up in time.
+    auto impatient = settings;
+    impatient.webSeconds = 0.05f;
+    EXPECT_EQ(Game(impatient).Get("sync").nStatus, 0);
+
+    server->SetFault(Fault::None);
+    game.emplace(settings);
+    EXPECT_TRUE(game->Get("sync").isSuccess());
+    server->Stop();
+    EXPECT_EQ(game->Get("sync").nStatus, 0);
+}
+
+TEST_F(WebServices, WrongClocksAndKeys) {
+    { // The game's time never goes back, so after this its clock is a week ahead.
+        ManualClock ahead(kNoon + 7 * 86400);
+        game->web.Get("sync", {}, [](const WebReply&) {});
+    }
+    EXPECT_TRUE(game->Get("sync").isSuccess()); // it heard the right time from the server
+
+    settings.webKey = "guessed";
+    Game another(settings);
+    EXPECT_EQ(another.Get("sync").ret, "fail_signature");
+}
+
+TEST_F(WebServices, ErrorsInCallbacksAreReported) {
+    std::vector<std::string> said;
+    game->web.OnException = [&](const std::exception& e) { said.push_back(e.what()); };
+    game->web.Get("sync", {}, [](const WebReply&) { throw std::runtime_error("callback"); });
+    while (said.size() < 1) game->Frame();
+    game->web.GetAndRead("sync", {},
+                         [](const WebReply&) -> std::function<void()> { throw std::runtime_error("reader"); });
+    while (said.size() < 2) game->Frame();
+    EXPECT_THAT(said, ElementsAre("callback", "reader"));
+}
+
+TEST(WebExchange, SecretsTravelSafely) {
+    for (auto* address :
+         {"http://example.com/", "http://127.0.0.1.example.com/", "http://127.0.0.1@example.com/", "ftp://x/"})
+        EXPECT_EQ(WebExchange{.address = address}.Run().body, "no safe address") << address;
+}
+
+TEST(SaveCipher, RefusesWhatIsNotItsOwn) {
+    ServiceSettings settings;
+    settings.saveKeyStart = "a";
+    SaveCipher mine(settings, "u1"), sameLogin(settings, "u1"), other(settings, "u2");
+    const std::string save = R"({"saveSlotz":[]})";
+    auto image = mine.Encipher(save);
+    EXPECT_EQ(ByteView(sameLogin.Decipher(image)).text(), save);
+    EXPECT_NE(mine.Encipher(save), image);
+    EXPECT_THROW(other.Decipher(image), std::runtime_error);
+    for (size_t i = 0; i < image.size(); i += 7) {
+        auto changed = image;
+        changed[i] ^= 1;
+        EXPECT_THROW(mine.Decipher(changed), std::runtime_error) << i;
+        EXPECT_THROW(mine.Decipher(ByteView(image.data(), i)), std::runtime_error) << i;
+    }
+}
+}
