@@ -51,14 +51,12 @@ int32_t GetDungeonStage(int32_t nTheWaveIdx, int32_t nThePlayCnt) {
     return std::max(0, 2 * nThePlayCnt - nTheWaveIdx % 10 % 2 - 1);
 }
 
-int32_t GetDungeonWavePlayCnt(const Ptr<_MissionWavePlayInfo>& play) { return std::max(1, play ? play->nPlayCnt : 0); }
-
 int32_t GetDungeonNpcBaseStageIdx(int32_t nTheWaveIdx, int32_t nThePlayCnt) {
     const int32_t terms[] = {1, GlobalValue::nDungeon1NpcPowerStageTerm, GlobalValue::nDungeon2NpcPowerStageTerm,
                              GlobalValue::nDungeon3NpcPowerStageTerm};
     auto dungeon = static_cast<size_t>(MISSION_WAVEIDX::GetDungeonIdx(nTheWaveIdx));
     auto term = terms[dungeon < std::size(terms) ? dungeon : 0];
-    return std::max(1, GetDungeonStage(nTheWaveIdx, nThePlayCnt) * term);
+    return std::max(1, GetDungeonStage(nTheWaveIdx, std::max(1, nThePlayCnt)) * term);
 }
 
 }

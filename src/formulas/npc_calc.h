@@ -26,7 +26,6 @@ bool CheckCritical();
 
 // Dungeons get harder with each round: two steps a round, and each step the monsters of a later stage.
 int32_t GetDungeonStage(int32_t nTheWaveIdx, int32_t nThePlayCnt);
-int32_t GetDungeonWavePlayCnt(const Ptr<_MissionWavePlayInfo>&);
 int32_t GetDungeonNpcBaseStageIdx(int32_t nTheWaveIdx, int32_t nThePlayCnt);
 }
 

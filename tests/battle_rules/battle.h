@@ -132,6 +132,7 @@ protected:
         return Request<M>([](M&) {});
     }
     void Start(bool bForward = true) {
+        clock.Advance(1); // a room's id tells when it was made
         Dice::Battle().Answer({bForward ? 1.0 : 0.0});
         Request<CM_K7_Req_MissionStart>([](auto& msg) {
             msg.szClassifiedMissionIdx = szMission;

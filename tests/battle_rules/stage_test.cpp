@@ -1,15 +1,68 @@
-// A stage from the first wave to the next stage.
+// Stages: from the first request through waves, boss and defeat.
 #include "battle.h"
 
-TEST_F(Battle, AStageInItsTimes) {
+class Stage : public Battle {
+protected:
+    // Kills what comes, for some ticks; returns the waves that began.
+    std::vector<int32_t> Play(int32_t nTicks) {
+        std::vector<int32_t> waves;
+        for (; nTicks > 0; --nTicks) {
+            service.messages.clear();
+            Tick();
+            for (auto* msg : service.All<SM_K7_Msg_WaveChange>()) waves.push_back(msg->nWaveIdx);
+            KillAll();
+        }
+        return waves;
+    }
+    void Die() {
+        me->nNowHP = me->nNowDef = 0;
+        room->OnUserDie(me, nullptr);
+    }
+};
+
+TEST_F(Stage, BeginsWithTheseMessages) {
+    auto& clockStep = *mission._data["nWaveIdx1000"]["nIdx1"];
+    clockStep.szSubKeyOption = "FBT";
+    clockStep.nMakeCnt = 3;
+    Start();
+    EXPECT_THAT(service.Commands(), ElementsAre(415240, 415023, 415029, 415035, 415029, 415027, 415017));
+    auto timers = service.All<SM_K7_Msg_MissionTimer>();
+    EXPECT_EQ(timers[0]->nTimerSec, 0);
+    EXPECT_EQ(timers[1]->nTimerSec, 3);
+    EXPECT_EQ(service.Last<SM_K7_Msg_WaveChange>()->nWaveIdx, 1000);
+    EXPECT_EQ(service.Last<SM_K7_Req_MissionReady>()->MissionRoomInfo, room->RoomInfo()); // the living record
+    EXPECT_EQ(room->_id(), Format("{0}_7_{1}", szMission, room->RoomInfo()->nStartTime));
+}
+
+TEST_F(Stage, UnknownRoomsAreRefused) {
+    Start();
+    service.messages.clear();
+    Request<CM_K7_Req_MissionJoin>([](auto& msg) { msg._id = "gone"; });
+    Request<CM_K7_Req_MissionReady>([](auto& msg) { msg._id = "gone"; });
+    EXPECT_EQ(service.Last<SM_K7_Req_MissionJoin>()->nErrCode, ERRCODE::MISSIONJOIN_FAIL);
+    EXPECT_EQ(service.Last<SM_K7_Req_MissionReady>()->nErrCode, ERRCODE::MISSIONREADY_FAIL);
+    EXPECT_EQ(host.GetMissionRoom(), room);
+    Request<CM_K7_Req_MissionStart>([](auto& msg) { msg.szClassifiedMissionIdx = "Mission-09-00-00-0009"; });
+    EXPECT_EQ(service.Last<SM_K7_Req_MissionStart>()->nErrCode, ERRCODE::MISSIONSTART_FAIL);
+}
+
+TEST_F(Stage, RoomsTickEveryHalfSecond) {
+    Start();
+    host.OnTimer(); // the first time at once
+    auto nBefore = service.messages.size();
+    clock.Advance(0.5);
+    for (int i = 0; i < 3; ++i) host.OnTimer();
+    EXPECT_EQ(service.messages.size(), nBefore);
+    clock.Advance(0.501); // the calm before the stage is over
+    host.OnTimer();
+    EXPECT_EQ(room->nWaveIdx(), 1001);
+}
+
+TEST_F(Stage, InItsTimes) {
     Start();
     std::vector<std::pair<int64_t, int32_t>> waves;
-    while (Elapsed() < 7100) {
-        service.messages.clear();
-        Tick();
-        if (auto* wave = service.Last<SM_K7_Msg_WaveChange>()) waves.emplace_back(Elapsed(), wave->nWaveIdx);
-        KillAll();
-    }
+    while (Elapsed() < 7100)
+        for (auto nWave : Play(1)) waves.emplace_back(Elapsed(), nWave);
     EXPECT_THAT(
         waves, ElementsAre(std::pair(1002, 1001), std::pair(1503, 1002), std::pair(2004, 1099), std::pair(7014, 1000)));
     EXPECT_EQ(room->GetNowbattleStage(), 2);
@@ -18,4 +71,97 @@ TEST_F(Battle, AStageInItsTimes) {
     EXPECT_EQ(kills.size(), 7);
     EXPECT_EQ(nExp, 92);
     EXPECT_EQ(nGhem, 118);
+}
+
+TEST_F(Stage, BossPaysWhatFits) {
+    for (auto nIdx : {17002, 17004}) tables.Add<ItemInfo>(nIdx).bIsCntCombine = true;
+    auto rewards = [&] {
+        Start();
+        service.messages.clear();
+        room->StartWave(1099);
+        auto boss = Monsters().at(0);
+        boss->nNowHP = 1;
+        while (boss->IsAlive()) Hit(MyKey(), boss);
+        return service.Last<SM_VD_Msg_BattleStageBossClear>()->rewardz;
+    };
+    auto paid = rewards();
+    EXPECT_EQ(paid.size(), 4);
+    EXPECT_EQ(my.nGhem(), 100);
+    EXPECT_GT(my.GetItemCnt(17002), 0);
+
+    GlobalValue::nInventoryDefaultCnt = 0;
+    my.itemdic.clear();
+    EXPECT_TRUE(rewards().empty()); // and the game says so
+    EXPECT_EQ(my.nGhem(), 100);
+}
+
+TEST_F(Stage, RunsBackwards) {
+    GlobalValue::nFieldWaveCnt = 6;
+    Start(false);
+    EXPECT_THAT(Play(9), ElementsAre(1006, 1005, 1004, 1003, 1002, 1001, 1099));
+}
+
+TEST_F(Stage, AfterADefeatByTheBossItWaitsToBeCalled) {
+    Start();
+    EXPECT_THAT(Play(4), ElementsAre(1001, 1002, 1099));
+    room->SetVDLStageBackTimer(0); // ignored: the stage is won
+    Play(10);
+    EXPECT_EQ(room->GetNowbattleStage(), 2);
+
+    room->StartWave(1099);
+    Die();
+    Dice::Battle().Answer({1});
+    service.messages.clear();
+    Tick(10);
+    EXPECT_EQ(room->nWaveIdx(), 1000);
+    EXPECT_EQ(room->GetNowbattleStage(), 2);
+    EXPECT_EQ(me->nNowHP, 1000);
+    EXPECT_EQ(service.All<SM_K7_Msg_MissionUserRespawn>().size(), 1);
+
+    EXPECT_THAT(Play(10), ElementsAre(1001, 1002, 1003, 1004, 1005, 1006, 1000, 1001));
+    Request<CM_VD_Req_StartBossWave>();
+    EXPECT_EQ(room->nWaveIdx(), 1099);
+    EXPECT_EQ(service.Last<SM_VD_Msg_FieldBossStart>()->nBossInfoIdx, 1002);
+    KillAll();
+    EXPECT_FALSE(room->m_bIsFieldBossFail);
+}
+
+TEST_F(Stage, TheRoadHasAnEnd) {
+    me->nBattleStage = 99; // from other tables
+    Start();
+    EXPECT_EQ(room->GetNowbattleStage(), 2);
+    EXPECT_EQ(room->nWaveIdx(), 1000);
+    Play(16);
+    EXPECT_EQ(room->GetNowbattleStage(), 2);
+    EXPECT_LT(room->nWaveIdx(), 1099); // once more
+    EXPECT_GE(kills.size(), 7);
+}
+
+TEST_F(Stage, ALostMissionEndsTheRoom) {
+    Ptr<_BattleEndSync> end;
+    host.m_fnOnMissionEnd = [&](auto& sync) { end = sync; };
+    Start();
+    Request<CM_K7_Req_MissionClose>();
+    EXPECT_EQ(room->nWaveIdx(), 999);
+    EXPECT_FALSE(service.Last<SM_VD_Msg_FieldBossStart>());
+    Tick(7);
+    EXPECT_FALSE(end);
+    Tick();
+    ASSERT_TRUE(end);
+    EXPECT_EQ(end->nEndWaveIdx, 999);
+    EXPECT_EQ(host.GetMissionRoom(), nullptr);
+}
+
+TEST_F(Stage, ANewBattleCopyKeepsItsPlace) {
+    Start();
+    auto other = Make<_MissionPCInfo>(*me);
+    other->nPilotIdx = 8;
+    other->nBattleStage = 50;
+    room->AddPC(other);
+    auto copy = Make<_MissionPCInfo>(*me);
+    copy->nBattleStage = 2;
+    Request<SM_K7_Msg_MissionUserRefresh>([&](auto& msg) { msg.missionPCInfo = copy; });
+    EXPECT_EQ(room->GetPC(7), copy);
+    EXPECT_EQ(room->GetNowbattleStage(), 2); // the stage of the first player
+    EXPECT_EQ(copy->nMaxHP, 1000);
 }

@@ -1,0 +1,208 @@
+// Dungeons, shared bosses and the arena: into them, out of them, and what they bring.
+#include "battle.h"
+#include "battle_rules/boss_fight.h"
+#include "tables/airplanes.h"
+
+class Contents : public Battle {
+protected:
+    Ptr<_MissionPCInfo> Other(int64_t nPilotIdx) const {
+        auto other = Make<_MissionPCInfo>(*me);
+        other->nPilotIdx = nPilotIdx;
+        other->dicEquipped = Make<_EquippedItem>(*me->dicEquipped);
+        return other;
+    }
+    void StartBoss(int32_t nBoss, int64_t nTotalDmg = 0, List<Ptr<_VDL_DungeonPCInfo>> others = {}) {
+        Request<CM_VD_Req_StartBossDungeon>([&](auto& msg) {
+            msg.nBossDungeonIdx = nBoss;
+            msg.nWorldBossNpcIdx = 3;
+            msg.nBossTotalDmg = nTotalDmg;
+            msg.dungeonPCInfoz = others;
+        });
+    }
+    std::vector<int32_t> LivingBosses() const {
+        std::vector<int32_t> life;
+        for (auto& monster : Monsters()) life.push_back(monster->nNowHP);
+        return life;
+    }
+};
+
+TEST_F(Contents, ADungeonRunsUntilItsClockEndsIt) {
+    auto& clockStep = AddStep(101000, 1, MISSION_OBJECT::TIMER, 10, 101001);
+    clockStep.szSubKeyOption = "DGT,101001,101002";
+    clockStep.nTotalMakeCnt = 0;
+    AddStep(101000, 2, MISSION_OBJECT::PLANE, 1, 101001).szSubKeyOption = "DGM";
+    AddStep(101001, 1, MISSION_OBJECT::PLANE, 1, 101002).szSubKeyOption = "DGM";
+    AddStep(101002, 1, MISSION_OBJECT::PLANE, 1, 101001).szSubKeyOption = "DGB";
+    auto& dungeon = tables.Add<DungeonInfo>(1);
+    dungeon.szRewardItemInfoIdxz = "17002,x";
+    dungeon.szRewardPercent = "100";
+    tables.Add<ItemInfo>(17002).bIsCntCombine = true;
+    Ptr<_VDL_DungeonCurrentRecord> result;
+    host.VDLDungeonResultHandler = [&](auto&, int32_t nDungeonIdx, auto& record) {
+        EXPECT_EQ(nDungeonIdx, 1);
+        EXPECT_FALSE(result);
+        result = record;
+    };
+    Start();
+    me->nNowHP = 10;
+    Request<CM_VD_Req_StartDungeon>([](auto& msg) { msg.nDungeonIdx = 1; });
+    EXPECT_EQ(me->nNowHP, 1000);
+    EXPECT_EQ(my.GetVDLCurrentBattleMode(), VDL_BATTLE_MODE::DUNGEON_1);
+    EXPECT_EQ(my.GetRemainMissionTimerSec(), 10);
+    std::vector<int32_t> life;
+    for (int i = 0; i < 6; ++i) {
+        life.push_back(Monsters().at(0)->nMaxHP);
+        KillAll();
+        service.messages.clear();
+        Tick();
+    }
+    EXPECT_THAT(life, ElementsAre(100, 100, 200, 100, 200, 100));
+    EXPECT_LT(my.GetRemainMissionTimerSec(), 8); // one clock for all waves
+
+    room->AddPotionUseStack(7, 1);
+    me->nNowHP = 500;
+    EXPECT_TRUE(room->AddPotionUseStack(7, 1));
+    Tick(16);
+    EXPECT_EQ(me->nNowHP, 520); // potions work here, too
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->nKillCnt, 6);
+    EXPECT_EQ(result->rewardz.size(), 1);
+    EXPECT_EQ(result->rewardz[0]->nCnt, 6);
+    Request<CM_VD_Req_ClosePVP>(); // and the player is in a hurry
+    Tick();
+    EXPECT_EQ(room->nWaveIdx(), 1000);
+    EXPECT_EQ(room->GetNowbattleStage(), 1);
+}
+
+TEST_F(Contents, ABeatenBossCountsForWhoeverLeavesAtOnce) {
+    std::vector<int32_t> stages;
+    host.m_fnOnBattleStageChange = [&](auto&, int32_t nStage) { stages.push_back(nStage); };
+    AddStep(101000, 1, MISSION_OBJECT::PLANE, 1, 101001);
+    Start();
+    room->StartWave(1099);
+    KillAll();
+    Request<CM_VD_Req_StartDungeon>([](auto& msg) { msg.nDungeonIdx = 1; });
+    EXPECT_THAT(stages, ElementsAre(1, 2));
+    Request<CM_VD_Req_ClosePVP>();
+    Tick();
+    EXPECT_EQ(room->GetNowbattleStage(), 2);
+}
+
+TEST_F(Contents, TheWorldBossIsAsTheWebHasIt) {
+    auto& boss = tables.Add<WorldBossNpcInfo>(3);
+    tables.Add<AirplaneInfo>(boss.nBossInfoIdx = 1103);
+    boss.nOpenBattleStage = 2;
+    boss.nMaxHP = 1000;
+    boss.nRewardType0 = Int(POST_TYPE::GHEM);
+    boss.nRewardCnt0 = 500;
+    AddStep(203000, 1, MISSION_OBJECT::PLANE, 1, 203000).szSubKeyOption = "BDB";
+    Start();
+    List<Ptr<_VDL_DungeonPCInfo>> others;
+    for (int64_t nPilotIdx : {0, 7, 11, 12, 13, 14}) {
+        others.push_back(Make<_VDL_DungeonPCInfo>());
+        if (nPilotIdx) others.back()->missionPCInfo = Other(nPilotIdx);
+    }
+    StartBoss(3, 250, others);
+    auto monster = Monsters().at(0);
+    EXPECT_EQ(monster->nObjectIdx, 1103); // the boss of this fight
+    EXPECT_EQ(monster->nNowHP, 750);
+    EXPECT_EQ(room->RoomInfo()->MissionPCInfoz.size(), 4);
+
+    // Companions come in late, and again after each death.
+    auto companion = room->GetPC(11);
+    EXPECT_TRUE(companion->isDie());
+    for (int i = 0; i < 2; ++i) {
+        Tick(9);
+        EXPECT_TRUE(companion->isDie());
+        Tick(5);
+        EXPECT_FALSE(companion->isDie());
+        companion->nNowHP = 0;
+        room->OnUserDie(companion, nullptr);
+    }
+
+    Dice::Battle().Answer({10000, 0, 10000});
+    Hit(MyKey(), monster);
+    EXPECT_EQ(monster->nNowHP, 700);
+    Tick(11);
+    EXPECT_EQ(service.reports.back(), std::pair(3, int64_t{50}));
+
+    Link::BossFight fight{1000, 1200, {{Other(11), 900}, {nullptr, 80}, {me, 50}}, true};
+    service.messages.clear();
+    service.onBossFight(fight);
+    service.onBossFight(fight);
+    int32_t nHP, nMaxHP;
+    EXPECT_TRUE(host.GetBossDungeonBossRemainHP(nHP, nMaxHP));
+    EXPECT_EQ(nHP, 0);
+    EXPECT_EQ(nMaxHP, 1000);
+    auto results = service.All<SM_VD_Req_DungeonResult>();
+    ASSERT_EQ(results.size(), 1);
+    EXPECT_EQ(results[0]->rewardz[0]->nCnt, 500);
+    EXPECT_EQ(service.Last<SM_VD_Req_DungeonTopRank>()->nMyRank, 3);
+    EXPECT_EQ(service.Last<SM_VD_Msg_BossDungeonLiveInfo>()->liveRankz[1]->nRanking, 2);
+    Tick(10);
+    EXPECT_EQ(room->nWaveIdx(), 1000);
+    EXPECT_EQ(room->RoomInfo()->MissionPCInfoz.size(), 1);
+    service.onBossFight(fight); // too late
+    EXPECT_EQ(room->nWaveIdx(), 1000);
+}
+
+TEST_F(Contents, OfTheTimeBossesOneStands) {
+    for (auto [nStep, nHP] : {std::pair(1, 1000), std::pair(3, 2000)}) {
+        auto& step = AddStep(202000, nStep, MISSION_OBJECT::PLANE, 1, 202000);
+        step.szSubKeyOption = "BDB";
+        step.nMaxHP = nHP;
+    }
+    Start();
+    StartBoss(2);
+    EXPECT_THAT(LivingBosses(), ElementsAre(1000));
+    Tick(11);
+    EXPECT_EQ(service.reports.back(), std::pair(0, int64_t{0}));
+    service.onBossFight({3000, 999});
+    EXPECT_THAT(LivingBosses(), ElementsAre(1));
+    service.messages.clear();
+    service.onBossFight({3000, 1000});
+    EXPECT_THAT(LivingBosses(), ElementsAre(2000));
+    auto gone = service.Last<SM_K7_Req_Hit>()->listDmgInfo[0];
+    EXPECT_EQ(gone->nDmg, 0);
+    EXPECT_EQ(gone->toKey->nMissionStepIdx(), 1);
+    service.onBossFight({3000, 5000}); // more than all of them have
+    EXPECT_TRUE(LivingBosses().empty());
+}
+
+TEST_F(Contents, TheArena) {
+    auto& clockStep = AddStep(301000, 1, MISSION_OBJECT::TIMER, 10, 0);
+    clockStep.szSubKeyOption = "PVPT";
+    clockStep.nTotalMakeCnt = 0;
+    Start();
+    auto fight = [&] {
+        Request<CM_VD_Req_StartPVP>([&](auto& msg) {
+            msg.rankPCInfo = Make<_PVPRankPCInfo>();
+            msg.rankPCInfo->pcinfo = Make<_PCSimpleInfo>(*Other(99));
+        });
+        auto enemy = room->GetPC(99);
+        EXPECT_TRUE(enemy->isDie());
+        Tick(14);
+        EXPECT_FALSE(enemy->isDie());
+        return enemy;
+    };
+    auto enemy = fight();
+    EXPECT_TRUE(my.IsVDLPVPMode());
+    my.pvpSaveData->nAttackBuffLevel = 5; // bought: twice the power
+    Dice::Battle().Answer({10000, 0, 10000, 10000});
+    enemy->nNowDef = 0;
+    auto damage = Hit(MyKey(), Make<_MissionObjKey>(*enemy));
+    EXPECT_EQ(damage->nDmg, 100);
+    EXPECT_EQ(room->m_currendPVPRecord->nMyAtkz.get(Pos::CHARACTER), 100);
+    EXPECT_FALSE(room->AddPotionUseStack(7, 1));
+    enemy->nNowHP = 1;
+    while (!enemy->isDie()) Hit(MyKey(), Make<_MissionObjKey>(*enemy));
+    EXPECT_EQ(service.nWon, 1);
+    Tick(10);
+    EXPECT_EQ(service.nLost, 0); // though the clock has run out meanwhile
+    EXPECT_EQ(room->nWaveIdx(), 1000);
+    EXPECT_EQ(room->GetPC(99), nullptr);
+
+    fight();
+    Tick(7);
+    EXPECT_EQ(service.nLost, 1);
+}
