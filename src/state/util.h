@@ -62,7 +62,12 @@ Ptr<_ItemInfo> GetRandEquipItem(int32_t nTheBattleStage);         // belongs to 
 ITEM_EQUIPPOS FindRecommendEquipPos(const Ptr<_ItemInfo>&, const Ptr<_EquippedItem>&,
                                     Ptr<_ItemInfo>* pOutWorn = nullptr);
 bool IsCheckItemEquipPos(const InfozLib::ItemInfo&, ITEM_EQUIPPOS);
-bool IsCheckPlaneEquipPos(const InfozLib::AirplaneInfo&, ITEM_EQUIPPOS); // the older game's mounts
+
+// The older game's airplanes: what can be mounted where, whether something better than what is mounted lies around, and
+// whether no research leads to one.
+bool IsCheckPlaneEquipPos(const InfozLib::AirplaneInfo&, ITEM_EQUIPPOS);
+bool TryCheckBetterEquip(const Link::UserData&);
+bool IsPremiumPlane(int32_t nThePlaneInfoIdx);
 
 int32_t GetEquipSlotUpgradeMaterialCnt(const Ptr<_VDLEquipSlot>&);
 int32_t GetEquipSlotBuildUPMaterialCnt(const Ptr<_VDLEquipSlot>&);

@@ -1,6 +1,7 @@
 // Equipment, skills and mercenaries: what to find, what to wear, what it costs and what it is worth.
 #include "core/codes.h"
 #include "core/numbers.h"
+#include "formulas/item_calc_origin.h"
 #include "formulas/item_calc_vdl.h"
 #include "tables/airplanes.h"
 #include "tables/global_value.h"
@@ -92,6 +93,28 @@ bool IsCheckPlaneEquipPos(const AirplaneInfo& plane, ITEM_EQUIPPOS pos) {
     case ITEM_EQUIPPOS::DECAL4: return true;
     default: return false;
     }
+}
+
+bool TryCheckBetterEquip(const Link::UserData& my) {
+    auto plane = my.pcinfo->equippedPlaneItem();
+    auto* mounts = plane ? Infoz<AirplaneInfo>(plane->nInfoIdx) : nullptr;
+    if (!mounts) return false;
+    return std::ranges::any_of(my.itemdic, [&](auto& i) {
+        auto* info = Infoz<ItemInfo>(i.value->nInfoIdx);
+        if (!info || !i.value->isOK() || i.value->isEquipped() || i.value->nUpgrade < 1 || info->bIsDecal
+            || info->bIsNoseArt || info->bIsNationMark || info->bIsSpecial || info->bIsSpecialUse)
+            return false;
+        auto pos = _Preset::Util::GetEquipPos(info->szItemType);
+        auto worn = my.pcinfo->dicEquipped->dicEquippedItem.get(pos);
+        return IsCheckPlaneEquipPos(*mounts, pos)
+               && ItemCalc_Origin::GetItemUpgradeValue(i.value)
+                      > (worn ? ItemCalc_Origin::GetItemUpgradeValue(worn) : 0);
+    });
+}
+
+bool IsPremiumPlane(int32_t nThePlaneInfoIdx) {
+    Sheet<After_AirplaneTreeInfoz> tree;
+    return tree && !tree.Find(nThePlaneInfoIdx);
 }
 
 int32_t GetEquipSlotUpgradeMaterialCnt(const Ptr<_VDLEquipSlot>& slot) { return slot ? slot->nUpgrade / 10 + 1 : 0; }
