@@ -315,7 +315,7 @@ RECORD(DecalTextureAtlas) {
     Dict<Text, Ptr<AtlasRegion>> FIELD(Region); // "0", "1", "2" ...
 };
 
-// ----
+// ---- Names and bytes
 
 struct RecordFormatterInitializer {
     static const record::Registry& Register(); // all classes of this file, by name
