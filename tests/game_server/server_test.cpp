@@ -7,13 +7,14 @@
 #include "game_server/http.h"
 #include "game_server/signature.h"
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace {
 
 class Server : public testing::Test {
 protected:
     ServerSettings settings;
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "patches";
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("patches" + std::to_string(getpid()));
     std::unique_ptr<GameServer> server;
     std::unique_ptr<httplib::Client> client;
     int port = 0;
@@ -40,7 +41,8 @@ protected:
     // Status and verdict.
     static std::string Verdict(const httplib::Result& r) {
         if (!r) return httplib::to_string(r.error());
-        auto* ret = record::ParseJson(r->body).Find("ret");
+        auto reply = record::ParseJson(r->body);
+        auto* ret = reply.Find("ret");
         return std::to_string(r->status) + " " + (ret ? *ret->as<std::string>() : "");
     }
 };

@@ -3,6 +3,7 @@
 #include "core/cipher.h"
 #include "core/clock.h"
 #include "core/files.h"
+#include "game_server/database.h"
 #include "game_server/signature.h"
 #include "records/pilot.h"
 #include "service/save_cipher.h"
@@ -11,6 +12,7 @@
 #include "service/web_home.h"
 #include <gmock/gmock.h>
 #include <thread>
+#include <unistd.h>
 
 using namespace Link;
 using namespace record;
@@ -65,7 +67,7 @@ struct Game {
 
 class WebServices : public testing::Test {
 protected:
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "web_services";
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("web" + std::to_string(getpid()));
     ManualClock clock{kNoon};
     ServiceSettings settings;
     std::unique_ptr<GameServer> server;
@@ -212,6 +214,9 @@ TEST_F(WebServices, Bosses) {
     clock.Advance(3600);
     EXPECT_EQ(ToJson(game->Get("vdl/worldboss/state").res), R"({"respawnttl":{"1":-1}})");
     EXPECT_EQ(*enter(*game, mine, "vdl/worldboss/enter/1", "Anna").res.Find("bossdmg"), Node(0));
+
+    Database(folder / "home.db").Do("UPDATE heroes SET banned = 1 WHERE idx = ?", {mine});
+    EXPECT_EQ(enter(*game, mine, "vdl/worldboss/enter/1", "Anna").ret, "fail_banned");
 }
 
 TEST_F(WebServices, Purchases) {
