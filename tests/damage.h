@@ -32,7 +32,9 @@ template <class... Readers> void TryDamaged(const record::Bytes& whole, const Re
             tryAll(bytes);
         }
     }
-#ifndef __SANITIZE_ADDRESS__ // which keeps what was freed
+#ifdef __SANITIZE_ADDRESS__ // which keeps what was freed
+    EXPECT_LT(MostMemory() - memory, 1000);
+#else
     EXPECT_LT(MostMemory() - memory, 20);
 #endif
 

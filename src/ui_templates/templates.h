@@ -84,10 +84,9 @@ RECORD(UIWidgetBase, UIRect) {
     int32_t FIELD(nDepth);             // in its panel
     int32_t FIELD(nAspectRatioSource); // as AspectRatio
     float FIELD(fAspectRatio);
-    bool FIELD(bColorSetting); // buttons below take both colours over
-    Text FIELD(szColorTint);
-    Text FIELD(szButtonDisabledColor);
-    bool FIELD(bAutoResizeBoxCollider); // what is touched has the widget's size
+    bool FIELD(bColorSetting);
+    Text FIELDS(szColorTint, szButtonDisabledColor); // a framework button that is loaded here takes both over
+    bool FIELD(bAutoResizeBoxCollider);              // what is touched has the widget's size
 };
 
 RECORD(UIWidget, UIWidgetBase){};

@@ -129,8 +129,10 @@ TEST(UIJsonConverter, BrokenExportsSayWhy) {
 }
 
 TEST(UIJsonConverter, DamagedFilesAreRefusedOrRead) {
+    UIList small;
+    small.uiObjectzz["row"] = UIJsonConverter::Deserialize(*UIJsonConverter().Convert(Export("row.json")));
     TryDamaged(
-        TemplateFile(),
+        UISerializer::Serialize(small),
         [](const Bytes& bytes) { UISerializer::Serialize(UISerializer::Descrialize<Ptr<UIList>>(bytes)); },
         [](Bytes bytes) {
             record::RecordView<UIList> view(bytes);
