@@ -360,10 +360,11 @@ private:
     static Instance InstanceOf(const Model& m, const View& view) {
         const Material& material = *m.material;
         mat4 t = m.transform;
-        if (m.facing) { // the viewer's own axes, at the part's size
+        if (m.facing) { // the viewer's own axes, at the part's size; a little nearer, so that the ground does not cut it
             for (int i = 0; i < 3; ++i) {
                 t[i] = vec4(view.look[0][i], view.look[1][i], view.look[2][i], 0) * glm::length(vec3(t[i]));
             }
+            t[3] -= t[2] * 0.4f;
         }
         float flash = std::max(material.Get("_FlashAmount"), material.Get("_Toggle_Hit"));
         vec4 state(std::clamp(flash, 0.f, 1.f), material.Get("_Dissolve_Slider", 1), material.lit, material.tiling);

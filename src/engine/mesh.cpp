@@ -78,8 +78,9 @@ MeshPtr MakeTurned(const std::vector<vec2>& profile, int sides) {
 
 MeshPtr MakeBall(int sides) {
     std::vector<vec2> profile;
-    for (int i = 0; i <= sides / 2; ++i) {
-        float lift = (i * 2.f / sides - 0.5f) * std::numbers::pi_v<float>;
+    const int rows = sides / 2;
+    for (int i = 0; i <= rows; ++i) {
+        float lift = (float(i) / rows - 0.5f) * std::numbers::pi_v<float>;
         profile.push_back({std::cos(lift) / 2, std::sin(lift) / 2});
     }
     return MakeTurned(profile, sides);

@@ -56,9 +56,11 @@ void ParticleSystem::Show(Frame& frame) const {
     if (!material) return;
     for (const Particle& p : m_particles) {
         float share = p.age / p.life, now = p.size * Lerp(1.f, endSize, share);
+        Color shown = Lerp(color, endColor, share);
+        if (share < fadeIn) shown.a *= share / fadeIn;
         mat4 place(now, 0, 0, 0, 0, now, 0, 0, 0, 0, now, 0, p.at.x, p.at.y, p.at.z, 1);
         frame.models.push_back(
-            {plate.get(), material.get(), place, Lerp(color, endColor, share), GetGameObject().layer, true});
+            {plate.get(), material.get(), place, shown, GetGameObject().layer, true});
     }
 }
 

@@ -17,6 +17,7 @@ public:
     vec2 life{0.5f, 1}, speed{1, 2}, size{0.2f, 0.4f};
     float endSize = 0; // share of its size that is left at the end
     Color color{1, 1, 1, 1}, endColor{1, 1, 1, 0};
+    float fadeIn = 0;     // share of its life in which it appears
     vec3 spread{0, 0, 0}; // they begin anywhere in a box of this size
     float cone = 180;     // degrees between their way and the object's up axis, at most
     vec3 pull{0, 0, 0};   // what draws them away, like gravity or wind, in units a second each second

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr float kCell = 0.4f, kCellHeight = 0.2f; // how finely ground is measured
+constexpr float kCell = 0.4f, kCellHeight = 0.1f; // how finely ground is measured
 constexpr float kRoom = 0.8f;                     // that a figure needs beside a wall
 constexpr float kHeight = 3, kClimb = 0.6f;
 constexpr float kNear = 0.3f; // as good as there
@@ -46,8 +46,8 @@ Triangles Collect(GameObject& ground) {
     return all;
 }
 
-NavMesh Measure(GameObject& ground) {
-    Triangles all = Collect(ground);
+NavMesh Measure(const Ground& ground) {
+    Triangles all = Collect(ground.GetGameObject());
     if (all.points.empty()) return nullptr;
     const float* points = &all.points[0].x;
     int nPoints = int(all.points.size()), nTriangles = int(all.areas.size());
@@ -55,6 +55,11 @@ NavMesh Measure(GameObject& ground) {
     rcContext log(false);
     rcConfig c{};
     rcCalcBounds(points, nPoints, c.bmin, c.bmax);
+    for (int axis : {0, 2}) {
+        float middle = ground.GetTransform().Position()[axis];
+        c.bmin[axis] = std::max(c.bmin[axis], middle - ground.size / 2);
+        c.bmax[axis] = std::min(c.bmax[axis], middle + ground.size / 2);
+    }
     rcCalcGridSize(c.bmin, c.bmax, kCell, &c.width, &c.height);
     const int nHeight = int(kHeight / kCellHeight), nClimb = int(kClimb / kCellHeight), nRoom = int(kRoom / kCell);
     std::unique_ptr<rcHeightfield, decltype(&rcFreeHeightField)> solid(rcAllocHeightfield(), rcFreeHeightField);
@@ -73,9 +78,9 @@ NavMesh Measure(GameObject& ground) {
     rcFilterWalkableLowHeightSpans(&log, nHeight, *solid);
     constexpr int kSmallest = 400; // cells: what lies on top of things is no ground
     good = rcBuildCompactHeightfield(&log, nHeight, nClimb, *solid, *open) && rcErodeWalkableArea(&log, nRoom, *open)
-           && rcBuildDistanceField(&log, *open) && rcBuildRegions(&log, *open, 0, kSmallest, 20)
-           && rcBuildContours(&log, *open, 1.3f, 30, *contours) && rcBuildPolyMesh(&log, *contours, 6, *mesh)
-           && rcBuildPolyMeshDetail(&log, *mesh, *open, 2, 0.2f, *detail) && mesh->npolys;
+           && rcBuildRegionsMonotone(&log, *open, 0, kSmallest, 20) && rcBuildContours(&log, *open, 1.3f, 30, *contours)
+           && rcBuildPolyMesh(&log, *contours, 6, *mesh) && rcBuildPolyMeshDetail(&log, *mesh, *open, 2, 0.2f, *detail)
+           && mesh->npolys;
     if (!good) return nullptr;
     std::fill_n(mesh->flags, mesh->npolys, 1);
 
@@ -144,7 +149,7 @@ bool Paths::FindGround() {
     auto found = std::ranges::find_if(grounds, [](Ground* g) { return Live(*g); });
     if (found == grounds.end()) return false;
     auto& mesh = (*found)->m_mesh;
-    if (!mesh) mesh = Measure((*found)->GetGameObject());
+    if (!mesh) mesh = Measure(**found);
     if (mesh && mesh != m_ground) {
         m_ground = mesh;
         m_walk = std::make_unique<Walk>(*static_cast<dtNavMesh*>(mesh.get()));

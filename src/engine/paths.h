@@ -9,6 +9,9 @@ namespace engine {
 // What its object and all below show is ground to walk on, with everything that stands there in the way. The first
 // active one counts. It is measured when it is first used and must not move afterwards.
 class Ground : public Listed<Ground> {
+public:
+    float size = 64; // of the square around it on which they walk
+
 private:
     friend class Paths;
     std::shared_ptr<void> m_mesh;

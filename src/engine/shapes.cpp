@@ -116,19 +116,24 @@ float DistanceTo(vec2 p, const std::vector<vec2>& way) {
     return nearest;
 }
 
-MeshPtr GroundMesh(const Line& line) {
+using Height = std::function<float(vec2)>;
+
+Height HeightOf(const Line& ground) {
+    const Line::Option* hills = ground.Find("hills");
+    if (!hills) return [](vec2) { return 0.f; };
+    if (hills->numbers.size() != 2) throw std::runtime_error("hills need two numbers");
+    return [from = hills->numbers[0], high = hills->numbers[1]](vec2 p) {
+        float beyond = std::max(glm::length(p) - from, 0.f) / 15;
+        return high * std::min(beyond, 1.f) * (0.4f + Noise(p / 9.f));
+    };
+}
+
+MeshPtr GroundMesh(const Line& line, const Height& height) {
     if (line.words.size() != 2 || line.numbers.size() != 2)
         throw std::runtime_error("two colours and two numbers are needed");
     auto mesh = std::make_shared<Mesh>();
     const Color colors[] = {ReadColor(line.words[0]), ReadColor(line.words[1])};
     const float size = line.numbers[0], cell = line.numbers[1];
-    const Line::Option* hills = line.Find("hills");
-    if (hills && hills->numbers.size() != 2) throw std::runtime_error("hills need two numbers");
-    auto height = [&](vec2 p) {
-        if (!hills) return 0.f;
-        float beyond = std::max(glm::length(p) - hills->numbers[0], 0.f) / 15;
-        return hills->numbers[1] * std::min(beyond, 1.f) * (0.4f + Noise(p / 9.f));
-    };
     const int n = int(size / cell);
     for (int row = 0; row <= n; ++row) {
         for (int i = 0; i <= n; ++i) {
@@ -186,8 +191,9 @@ public:
                 if (near > 0)
                     bright += light.color * near * near * (0.6f + 0.4f * glm::dot(glm::normalize(towards), v.normal));
             }
+            bright = glm::min(bright, 1.f);
             vec3 color(v.color.r, v.color.g, v.color.b);
-            if (v.color.a) v.color = Color(color / 255.f * (1.f + 2.5f * bright) + bright * 0.08f, v.color.a / 255.f);
+            if (v.color.a) v.color = Color(color / 255.f * (1.f + 0.9f * bright) + bright * 0.16f, v.color.a / 255.f);
         }
     }
     MeshPtr m_mesh = std::make_shared<Mesh>();
@@ -205,6 +211,7 @@ private:
     void AddLine(const Line& line, const mat4& outer, int nDepth) {
         mat4 place(1);
         if (auto* at = line.Find("at")) place = glm::translate(place, Three(at->numbers));
+        if (line.Find("drop")) place[3].y += m_height({place[3].x, place[3].z});
         if (auto* turn = line.Find("turn")) place = place * glm::mat4_cast(Euler(Three(turn->numbers)));
         if (auto* by = line.Find("by"))
             place = glm::scale(place, by->numbers.size() == 1 ? vec3(by->numbers[0]) : Three(by->numbers));
@@ -217,7 +224,11 @@ private:
             if (line.words.empty() || !m_lists.contains(line.words[0])) throw std::runtime_error("no such list");
             return Add(m_lists[line.words[0]], place, nDepth + 1);
         }
-        if (line.kind == "ground") return Append(*GroundMesh(line), place);
+        if (line.kind == "ground") {
+            m_height = HeightOf(line);
+            if (!line.Find("hidden")) Append(*GroundMesh(line, m_height), place);
+            return;
+        }
         if (line.words.size() != 1) throw std::runtime_error("a colour is needed");
         Color color = ReadColor(line.words[0]);
         if (line.kind == "light") {
@@ -226,7 +237,7 @@ private:
             return;
         }
         MeshPtr mesh = Shape(line);
-        Append(*mesh, place, [&](Mesh& m) { Shade(m, color, line.Find("shine")); });
+        Append(*mesh, place, [&](Mesh& m) { Shade(m, color, line.Find("shine") || line.kind == "picture"); });
     }
 
     static MeshPtr Shape(const Line& line) {
@@ -237,6 +248,11 @@ private:
             points.push_back({line.numbers[i], line.numbers[i + 1]});
         if (line.kind == "box")
             return RoundBox(Three(line.numbers), round && !round->numbers.empty() ? round->numbers[0] : 0);
+        if (line.kind == "picture" && !points.empty()) {
+            MeshPtr plate = MakePlate();
+            for (Mesh::Vertex& v : plate->vertices) v.at *= vec3(points[0], 1);
+            return plate;
+        }
         if (line.kind == "turned" && points.size() > 1) return MakeTurned(points, nSides);
         if (line.kind == "plate" && points.size() > 2) return Plate(line.numbers[0], points);
         if (line.kind != "ball") throw std::runtime_error("no such shape, or too few numbers");
@@ -262,6 +278,7 @@ private:
     }
 
     const Json m_lists;
+    Height m_height = [](vec2) { return 0.f; };
     std::vector<Light> m_lights;
 };
 

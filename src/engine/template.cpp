@@ -61,7 +61,7 @@ void AddSceneComponents(ComponentRegistry& r) {
     r.Add<CapsuleCollider>("CapsuleCollider", "radius", &CapsuleCollider::radius, "height", &CapsuleCollider::height,
                            "center", &Collider::center, "trigger", &Collider::trigger, "sensor", &Collider::sensor);
     r.Add<Rigidbody>("Rigidbody", "mass", &Rigidbody::mass, "drag", &Rigidbody::drag);
-    r.Add<Ground>("Ground");
+    r.Add<Ground>("Ground", "size", &Ground::size);
     r.Add<NavAgent>("NavAgent", "speed", &NavAgent::speed, "radius", &NavAgent::radius, "priority",
                     &NavAgent::priority);
     r.Add<Animator>("Animator", "animations", &Animator::animations);
@@ -69,7 +69,7 @@ void AddSceneComponents(ComponentRegistry& r) {
     using P = ParticleSystem;
     r.Add<P>("ParticleSystem", "duration", &P::duration, "loop", &P::loop, "playOnAwake", &P::playOnAwake, "rate",
              &P::rate, "burst", &P::burst, "life", &P::life, "speed", &P::speed, "size", &P::size, "endSize",
-             &P::endSize, "color", &P::color, "endColor", &P::endColor, "spread", &P::spread, "cone", &P::cone, "pull",
+             &P::endSize, "color", &P::color, "endColor", &P::endColor, "fadeIn", &P::fadeIn, "spread", &P::spread, "cone", &P::cone, "pull",
              &P::pull, "material", &P::material);
 }
 

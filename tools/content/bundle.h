@@ -1,0 +1,18 @@
+// Writes the bundles that the game asks for its assets (src/engine/assets.h).
+#pragma once
+#include "core/bytes.h"
+#include "text.h"
+#include <map>
+
+class BundleWriter {
+public:
+    void Add(const std::string& name, const std::string& kind, std::string_view bytes,
+             const Json& more = Json::object());
+    void AddJson(const std::string& name, const std::string& kind, const Json& json) { Add(name, kind, json.dump()); }
+    void Write(const std::filesystem::path&) const;
+    const Json& Assets() const { return m_assets; }
+
+private:
+    Json m_assets = Json::array();
+    std::map<std::string, Bytes> m_files;
+};

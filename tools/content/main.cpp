@@ -1,0 +1,74 @@
+// make_content ASSETS CONTENT: makes the bundles that the game loads (CONTENT/res/*.gab) from the text files in ASSETS,
+// and what it brings along (CONTENT/built_in.gab).
+#include "bundle.h"
+#include "core/files.h"
+#include "figures.h"
+#include "maps.h"
+#include "pictures.h"
+#include "portraits.h"
+#include "sounds.h"
+#include <iostream>
+
+static void AddAll(BundleWriter& bundle, const Json& objects, const std::string& kind) {
+    for (auto& [name, object] : objects.items()) bundle.AddJson(name, kind, object);
+}
+
+static void AddPictures(BundleWriter& bundle, const Json& pictures) {
+    for (auto& [name, about] : pictures.items())
+        bundle.Add(name, "texture", WritePng(PaintPicture(about)), {{"repeat", about.value("repeat", false)}});
+}
+
+static int Run(const std::filesystem::path& assets, const std::filesystem::path& content) {
+    std::map<std::string, BundleWriter> bundles;
+    const Figures figures(assets / "figures");
+    for (auto& [family, motions] : figures.motions) bundles["figures"].AddJson(family, "animator", motions);
+    for (auto& [name, figure] : figures.templates) bundles["figures"].AddJson(name, "template", figure);
+    for (auto& [name, map] : MakeMaps(assets / "maps")) bundles["maps"].AddJson(name, "template", map);
+
+    const Json looks = ReadJsons(assets / "pictures"), objects = ReadJsons(assets / "objects"),
+               sounds = ReadJsons(assets / "sounds");
+    AddPictures(bundles["objects"], looks.at("textures"));
+    Photographer photographer(256);
+    for (auto& [name, figure] : figures.templates)
+        bundles["portraits"].Add("Portrait_" + name, "texture",
+                                 WritePng(photographer.Take(name, figure, figures.motions, looks.at("materials"))));
+    AddAll(bundles["objects"], looks.at("materials"), "material");
+    for (auto& [file, templates] : objects.items()) AddAll(bundles["objects"], templates, "template");
+    for (auto& [file, all] : sounds.items())
+        for (auto& [name, sound] : all.items()) bundles[file].Add(name, "sound", MakeSound(sound));
+
+    // Where each asset is, by its name in small letters.
+    Json list = Json::object();
+    for (auto& [name, bundle] : bundles) {
+        bundle.Write(content / "res" / (name + ".gab"));
+        for (auto& asset : bundle.Assets()) {
+            std::string key = asset["name"];
+            std::ranges::transform(key, key.begin(), [](unsigned char c) { return std::tolower(c); });
+            if (list.contains(key)) throw std::runtime_error("two assets are called " + key);
+            list[key] = name;
+        }
+    }
+    WriteFile(content / "res" / "assets.json", list.dump(1));
+
+    const Json own = ReadJson(assets / "built_in.json");
+    BundleWriter builtIn;
+    for (auto& [name, text] : own.at("texts").items())
+        builtIn.Add(name, "text", text.is_string() ? text.get<std::string>() : text.dump());
+    AddPictures(builtIn, own.at("pictures"));
+    builtIn.Write(content / "built_in.gab");
+    std::cout << list.size() << " assets in " << bundles.size() << " bundles.\n";
+    return 0;
+}
+
+int main(int argc, char** argv) {
+    if (argc != 3) {
+        std::cerr << "usage: make_content ASSETS CONTENT\n";
+        return 2;
+    }
+    try {
+        return Run(argv[1], argv[2]);
+    } catch (const std::exception& e) {
+        std::cerr << "make_content: " << e.what() << '\n';
+        return 1;
+    }
+}

@@ -1,0 +1,80 @@
+#include "pictures.h"
+#include "engine/shapes.h"
+#include <glm/geometric.hpp>
+#include <glm/gtc/constants.hpp>
+#include <sstream>
+
+using engine::Color;
+using glm::vec2;
+
+namespace {
+
+struct Layer {
+    std::string kind;
+    std::vector<Color> colors;
+    std::vector<float> numbers;
+    float soft = 0, round = 0, noise = 0;
+
+    explicit Layer(const std::string& text) {
+        std::istringstream words(text);
+        words >> kind;
+        for (std::string word; words >> word;) {
+            if (word == "soft")
+                words >> soft;
+            else if (word == "round")
+                words >> round;
+            else if (word == "noise")
+                words >> noise;
+            else if (word[0] == '#')
+                colors.push_back(engine::ReadColor(word));
+            else
+                numbers.push_back(std::stof(word));
+        }
+        const std::map<std::string, size_t> needed = {{"fill", 0}, {"disc", 3}, {"ring", 4}, {"box", 4}, {"star", 5}};
+        auto known = needed.find(kind);
+        if (known == needed.end() || colors.empty() || numbers.size() != known->second)
+            throw std::runtime_error("can't paint: " + text);
+    }
+
+    float Outside(vec2 p) const { // how far a point is from the shape; inside, below 0
+        if (kind == "fill") return -1;
+        p -= vec2(numbers[0], numbers[1]);
+        float away = glm::length(p);
+        if (kind == "disc") return away - numbers[2];
+        if (kind == "ring") return std::abs(away - numbers[2]) - numbers[3] / 2;
+        if (kind == "box") {
+            vec2 over = glm::abs(p) - vec2(numbers[2], numbers[3]) / 2.f + round;
+            return glm::length(glm::max(over, 0.f)) + std::min(std::max(over.x, over.y), 0.f) - round;
+        }
+        float part = glm::two_pi<float>() / numbers[3], turn = std::atan2(p.x, -p.y);
+        float side = std::abs(turn / part - std::round(turn / part)) * 2; // 0 at a point, 1 between two
+        return away - numbers[2] * glm::mix(1.f, numbers[4], side);
+    }
+};
+
+float Noise(vec2 p) {
+    float value = std::sin(glm::dot(glm::floor(p * 24.f), vec2(12.99f, 78.23f))) * 43758.55f;
+    return value - std::floor(value);
+}
+
+}
+
+engine::Image PaintPicture(const Json& json) {
+    int size = json.at("size");
+    std::vector<Layer> layers;
+    for (const std::string line : json.at("paint")) layers.emplace_back(line);
+    return engine::Image(size, size, [&](float x, float y) {
+        vec2 p(x / size, y / size);
+        Color all(0);
+        for (const Layer& layer : layers) {
+            Color color = glm::mix(layer.colors.front(), layer.colors.back(), p.y);
+            float outside = layer.Outside(p), cover = outside < 0;
+            if (layer.soft > 0) cover = std::clamp(-outside / layer.soft, 0.f, 1.f);
+            color.a *= cover * cover * (3 - 2 * cover) * (1 - layer.noise * Noise(p));
+            if (color.a <= 0) continue;
+            float alpha = color.a + all.a * (1 - color.a);
+            all = Color((glm::vec3(color) * color.a + glm::vec3(all) * all.a * (1 - color.a)) / alpha, alpha);
+        }
+        return all;
+    });
+}
