@@ -41,7 +41,7 @@ void MissionRoom::OnNPCDie(const Monster& monster, const Pilot& killer) {
 
     if (killer && isVDLFieldBattle()) OnFieldKill(step, *monster, killer);
     if (killer && isVDLDungeon()) OnDungeonKill(killer);
-    if (IsMakeObjAllDie(*step)) OnWaveStepDie(*step);
+    if (IsMakeObjAllDie(*step)) OnWaveStepDie(*step, killer);
 }
 
 // What the game tells the player at certain stages, when the first monster of the stage falls.
@@ -105,7 +105,8 @@ bool MissionRoom::IsMakeObjAllDie(const _MissionWaveInfo& step) {
     return step.nTotalMakeCnt != -1 && step.nRespwanCnt >= step.nTotalMakeCnt && !step.GetAliveCount();
 }
 
-void MissionRoom::OnWaveStepDie(const _MissionWaveInfo& step) {
+void MissionRoom::OnWaveStepDie(const _MissionWaveInfo& step, const Pilot& killer) {
+    OnLastDeath(step, killer);
     if (isVDLFieldBattle() && Util::InSplitString(step.szSubKeyOption, "FB", ',')) {
         m_bIsFieldBossFail = false;
         SetVDLNextStageTimer(5);
@@ -160,7 +161,10 @@ void MissionRoom::OnUserDie(const Pilot& pilot, const Pilot& killer) {
         SendBroadcast_MissionUserRefresh(killer);
     }
     ClearSkillEffect(pilot);
+    OnDefeat(pilot, killer);
+}
 
+void MissionRoom::OnDefeat(const Pilot& pilot, const Pilot&) {
     bool bIsMe = IsMe(pilot->nPilotIdx);
     if (isVDLBossDungeon() && !bIsMe) { // the fight goes on, and they come back
         pilot->nDieTick = Global::GetTickCount();

@@ -190,6 +190,11 @@ void MissionRoom::Hit2Npc(Blow& blow) {
     blow.nNowDef = monster->nNowDef;
 }
 
+// Both factors are inverse ones, so protection in the tables is below 1.
+float MissionRoom::CalcDefenceBoost(const _MissionPCInfo& target) {
+    return 1 / (ItemCalc_Origin::CalcSkillDefenceBoost(target) * ItemCalc_Origin::CalcItemDefenceBoost(target));
+}
+
 void MissionRoom::Hit2User(Blow& blow) {
     auto target = m_bIsNoHit ? nullptr : GetPC(blow.hit.toKey->nPilotIdx());
     if (!target || target->isDie()) return;
@@ -201,10 +206,7 @@ void MissionRoom::Hit2User(Blow& blow) {
     blow.bIsCritical = blow.nCritical > 0;
     blow.nPower = Sum(Sum(blow.nPower, blow.nDirect), blow.nCritical);
 
-    // Both factors are inverse ones, so protection in the tables is below 1.
-    float fLess =
-        1 / (ItemCalc_Origin::CalcSkillDefenceBoost(*target) * ItemCalc_Origin::CalcItemDefenceBoost(*target));
-    auto nDamage = Times(fLess, blow.nPower);
+    auto nDamage = Times(CalcDefenceBoost(*target), blow.nPower);
     if (SkillEffectGet(target, IDX_SKILLINFO::DEMAGE_CONVERSION, true)) {
         if (auto heal = UserHeal(target, Times(0.5f, nDamage), Make<_MissionObjKey>(*target)))
             SendBroadcast_HealInfo({heal});

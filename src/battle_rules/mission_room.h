@@ -41,6 +41,7 @@ class MissionRoom : public std::enable_shared_from_this<MissionRoom> {
 public:
     MissionRoom(Linker&, Ptr<_MissionRoomInfo>);
     MissionRoom(const MissionRoom&) = delete;
+    virtual ~MissionRoom() = default;
 
     // -- mission_room.cpp: what is being played, clocks, the tick ------------------------------------------------
     const Ptr<_MissionRoomInfo>& RoomInfo() const { return m_RoomInfo; } // answers carry it: the game sees it live
@@ -61,7 +62,7 @@ public:
     bool IsReadyWait() const { return nWaveIdx() == -1; } // nobody is ready yet
     bool IsEnd() const;
     bool IsDoing() const; // also for a moment after the end, until the result is reported
-    bool isAttackBlock() const;
+    virtual bool isAttackBlock() const;
     int64_t nPlaySec() const;
     int32_t GetRemainTimerSec() const; // 0 without a clock
     void OnTimer();
@@ -104,6 +105,11 @@ public:
     void OnUserDie(const Pilot&, const Pilot& killer); // killer: null for a monster
     void OnMercenaryDie(const Pilot& owner, const Mercenary&);
 
+    // -- older_attacks.cpp: blows whose damage the attacker's game has worked out --------------------------------
+    Monster Attack2NPC(const _MissionDmgInfo&, const Pilot& attacker); // this and the next ones: null if nothing is hit
+    Pilot AttackNpc2User(const _MissionUserDmgInfo&);
+    Pilot AttackUser2User(const _MissionUserDmgInfo&, const Pilot& attacker);
+
     // -- potions.cpp ---------------------------------------------------------------------------------------------
     bool AddPotionUseStack(int64_t nThePilotIdx, int32_t nTheHealCnt); // false: it would do nothing
 
@@ -112,6 +118,7 @@ public:
 
     // -- messages.cpp --------------------------------------------------------------------------------------------
     void SendBroadcast(const Ptr<BasePacket>&); // to the game, past the handlers of the service
+    void SendBroadcast_MissionBoard(bool bIsCheckChanged);
 
     const Ptr<_VDL_DungeonCurrentRecord> m_currentDungeonRecord = Make<_VDL_DungeonCurrentRecord>();
     const Ptr<_VDL_PVPRecord> m_currendPVPRecord = Make<_VDL_PVPRecord>();
@@ -120,7 +127,22 @@ public:
     bool m_bIsNoHit = false;           // for developers: nobody hurts players, and one blow is enough for a monster
     bool m_bIsDelWaiting = false;      // over: to be removed
 
-private:
+protected:
+    // What the rooms of the older game do in their own way
+    struct EndReward {
+        int32_t nGhem = 0, nExp = 0, nItemInfoIdx = -1;
+    };
+    virtual bool IsTeamBattle() const { return false; }
+    virtual bool OnJoin(_MissionPCInfo&) { return true; } // false: they stay outside
+    virtual void OnLeave(const _MissionPCInfo&);
+    virtual int32_t DecideWave(int32_t nTheWaveIdx) { return nTheWaveIdx; } // before it starts
+    virtual void OnWaveStart() {}
+    virtual void OnDefeat(const Pilot&, const Pilot& killer);
+    virtual void OnLastDeath(const _MissionWaveInfo&, const Pilot& /*killer*/) {} // of a step
+    virtual int32_t GetTeam(const _MissionWaveInfo& step) const { return step.nTeam; }
+    virtual void SetRanks();
+    virtual EndReward GetEndReward(const _MissionPCInfo&, bool bIsWin);
+
     // -- mission_room.cpp
     void ChangeStage(int32_t nTheCnt);
     void SetTimer(const WaveStep&);
@@ -140,8 +162,6 @@ private:
     Ptr<_HealInfo> UserHeal(const Pilot&, int64_t nTheHeal, const Key& from); // null: there was nothing to heal
     Ptr<_HealInfo> NpcHeal(const Monster&, int32_t nTheHeal, const Key& from);
     void MercenaryHeal(const _MissionPCInfo&, int32_t nTheHeal, List<Ptr<_HealInfo>>& heals);
-
-    void UserRespawn(const Pilot&); // full again, with the mercenaries
 
     // -- waves.cpp
     void ChangeContent(int32_t nTheOldWaveIdx, int32_t nTheWaveIdx);
@@ -174,7 +194,10 @@ private:
     Kind GetKind(const _MissionWaveInfo&) const;
     int32_t GetHP(const _MissionWaveInfo&) const;
     void MakeBoard(const _MissionWaveInfo&);
-    void SetMissionBoard(int32_t nTheGroupIdx, int32_t nTheValue, bool bTheIsUseHpValue);
+    void SetMissionBoard(std::string_view szTheBoardIdx, int32_t nTheValue, bool bTheIsUseHpValue);
+    void SetMissionBoard(int32_t nTheGroupIdx, int32_t nTheValue, bool bTheIsUseHpValue) {
+        if (!m_Boardz.empty()) SetMissionBoard(std::to_string(nTheGroupIdx), nTheValue, bTheIsUseHpValue);
+    }
 
     // -- messages.cpp
     void SendMsg(const Pilot&, const Ptr<BasePacket>&); // to the service, whose handlers see it first
@@ -189,13 +212,13 @@ private:
     void SendBroadcast_HealInfo(const List<Ptr<_HealInfo>>&);
     void SendBroadCast_MissionUserRespawn(const List<Pilot>&);
     void SendBroadCast_MercenaryRespawn(int64_t nThePilotIdx, const List<Mercenary>&);
-    void SendBroadcast_MissionBoard(bool bIsCheckChanged);
     void SendBroadcast_MissionUserRefresh(const Pilot&);
 
     // -- hits.cpp
     Ptr<_DmgInfo> Hit(const _HitInfo&); // null: it did nothing
     void UserPower(Blow&);
     void NpcPower(Blow&, const _MissionMakeObj&);
+    static float CalcDefenceBoost(const _MissionPCInfo&); // the share of a blow that gets through
     static void ApplyDemage(int32_t nThePower, int32_t& nHP, int32_t& nDef);
     void Hit2Npc(Blow&);
     void Hit2User(Blow&);
@@ -205,6 +228,7 @@ private:
     void HitStates(const Blow&);
     static void AddAggroPoint(_MissionMakeObj&, int64_t nThePilotIdx, int32_t nThePoint);
     void HPChangeTrigger(const _MissionWaveInfo&, const Monster& hit);
+    Pilot AttackUser(const _MissionUserDmgInfo&, const Pilot& attacker, float fLess);
 
     // -- effects.cpp
     using Effects = Dict<int32_t, Ptr<_SkillEffect>>;
@@ -223,8 +247,9 @@ private:
     void OnFieldKill(const WaveStep&, const _MissionMakeObj&, const Pilot& killer);
     void OnDungeonKill(const Pilot& killer);
     static bool IsMakeObjAllDie(const _MissionWaveInfo&); // and no more will come
-    void OnWaveStepDie(const _MissionWaveInfo&);
+    void OnWaveStepDie(const _MissionWaveInfo&, const Pilot& killer);
     int32_t GetNextWaveIdx(const _MissionWaveInfo&) const;
+    void UserRespawn(const Pilot&); // full again; who was dead, with the mercenaries
     static void ComeBack(_MissionPCInfo&);
     void OnTimer_UserRespawn();
     void OnTimer_MercenaryRespawn(int64_t now);
@@ -233,7 +258,9 @@ private:
     void SendBroadcast_BattleStageBossClear();
     void InitDungeonRewardInfo();
     void OnMissionEnd();
-    Ptr<_BattleReward> CalcEndReward(const _MissionPCInfo&, const InfozLib::AreaInfoz_Origin*, bool bIsWin) const;
+    static void RankRecords(std::vector<Ptr<_MissionRecord>>&);
+    Ptr<_BattleReward> CalcEndReward(const _MissionPCInfo&, bool bIsWin);
+    const InfozLib::AreaInfoz_Origin* GetArea() const;             // or null
     int32_t GetClearItem(const InfozLib::AreaInfoz_Origin&) const; // -1: none
 
     // -- potions.cpp

@@ -28,6 +28,7 @@ int32_t MissionRoom::AddPC(const Pilot& pilot) {
         UserHPReset(*pilot);
         AllMercenaryHPReset(*pilot);
     }
+    if (!OnJoin(*pilot)) return -1;
     pilot->nNowHP = pilot->nMaxHP;
     pilot->nNowDef = pilot->nMaxDef;
     pilot->nDieTick = 0;
@@ -41,19 +42,22 @@ int32_t MissionRoom::AddPC(const Pilot& pilot) {
 
 void MissionRoom::DelPC(const Pilot& pilot, bool bIsSendBroadcast) {
     if (!pilot) return;
-    auto& pilots = m_RoomInfo->MissionPCInfoz;
-    pilots.erase(pilot->nPilotIdx);
+    m_RoomInfo->MissionPCInfoz.erase(pilot->nPilotIdx);
     if (IsDoing()) {
         auto msg = Make<SM_K7_Msg_BattleEndSync>();
         msg->szRoom_id = _id();
         msg->nBattleType = nBattleType();
         SendMsg(pilot, msg);
     }
-    if (IsDoing() && pilots.empty()) StartWave(MISSION_WAVEIDX::FAIL);
+    if (IsDoing()) OnLeave(*pilot);
     if (!bIsSendBroadcast) return;
     auto msg = Make<SM_K7_Req_MissionClose>();
     msg->missionPCInfo = pilot;
     SendBroadcast(msg);
+}
+
+void MissionRoom::OnLeave(const _MissionPCInfo&) {
+    if (m_RoomInfo->MissionPCInfoz.empty()) StartWave(MISSION_WAVEIDX::FAIL);
 }
 
 bool MissionRoom::SetReadyPCInfo(int64_t nThePilotIdx) {

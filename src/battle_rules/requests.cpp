@@ -15,6 +15,13 @@ template <class M> Ptr<M> Answer(ERRCODE nErrCode) {
     return msg;
 }
 
+std::shared_ptr<MissionRoom> GetOpenRoom(const Linker& host, const Text& id) {
+    auto room = host.missionMgr.GetMissionRoom(id);
+    if (!room) host.OutputLog("[_MissionLib] OnRecv() GetMissionRoomInfo fail : {0}", id);
+    if (room && room->IsEnd()) host.OutputLog("[_MissionLib] OnRecv() Already End : {0}", id);
+    return room && !room->IsEnd() ? room : nullptr;
+}
+
 // -- A room's life: start, join, ready; from then on it runs.
 
 void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_MissionStart& msg) {
@@ -31,7 +38,7 @@ void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_MissionJoin& msg)
     auto room = host.missionMgr.GetMissionRoom(msg._id);
     auto answer = Answer<SM_K7_Req_MissionJoin>(room ? ERRCODE::SUCCESS : ERRCODE::MISSIONJOIN_FAIL);
     if (room) {
-        if (room->isMission()) sender->nTeam = 1;
+        if (room->isMission() || room->nBattleType() == BATTLE_TYPE::CHALLENGE) sender->nTeam = 1;
         room->AddPC(sender);
         answer->MissionRoomInfo = room->RoomInfo();
         answer->PCInfo_MissionRoomInfo = Make<_PCInfo_MissionRoomInfo>(*room->RoomInfo());
@@ -43,12 +50,13 @@ void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_MissionReady& msg
     auto room = host.missionMgr.GetMissionRoom(msg._id);
     if (!room) return Tell(host.m_fnOutputPacket, sender, Answer<SM_K7_Req_MissionReady>(ERRCODE::MISSIONREADY_FAIL));
     room->SetReadyPCInfo(sender->nPilotIdx);
-    if (room->IsReadyWait()) {
+    if (room->IsReadyWait() && room->isMission()) {
         auto* me = Link::_::mypcinfo();
         bool bIsFirstTime = !me || me->nBattleStage == 0;
         room->StartBattleStage(room->IncreseBattleStage(0));
         if (bIsFirstTime) room->OnBattleStageChangeAfter();
-    }
+    } else if (room->IsReadyWait())
+        room->StartWave(0);
     auto answer = Answer<SM_K7_Req_MissionReady>(ERRCODE::SUCCESS);
     answer->MissionRoomInfo = room->RoomInfo();
     room->SendBroadcast(answer);
@@ -56,9 +64,8 @@ void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_MissionReady& msg
 }
 
 void OnRecv(Linker& host, const Pilot&, const CM_K7_Req_SelectMissionBranch& msg) {
-    auto room = host.missionMgr.GetMissionRoom(msg._id);
-    if (!room) return host.OutputLog("[_MissionLib] OnRecvCM_K7_Req_SelectMissionBranch() GetMissionRoomInfo fail");
-    if (room->IsEnd()) return host.OutputLog("[_MissionLib] OnRecvCM_K7_Req_SelectMissionBranch() Already End");
+    auto room = GetOpenRoom(host, msg._id);
+    if (!room) return;
     room->SelectBranch(msg.nSelectBranch);
     auto answer = Make<SM_K7_Req_SelectMissionBranch>();
     answer->MissionRoomInfo = room->RoomInfo();
@@ -129,6 +136,42 @@ void OnRecv(Linker& host, const Pilot&, const CM_VD_Req_ClosePVP&) {
     if (auto room = host.GetMissionRoom()) room->GoBackNow();
 }
 
+// -- Blows as the older game reports them
+
+void Attack2NPC(Linker& host, const Pilot& attacker, const Text& id, const List<Ptr<_MissionDmgInfo>>& blows) {
+    auto room = GetOpenRoom(host, id);
+    if (!room) return;
+    auto answer = Make<SM_K7_Req_AttackUser2NPC>();
+    for (auto& blow : blows)
+        if (auto monster = room->Attack2NPC(*blow, attacker)) answer->NPCInfoz.push_back(monster);
+    answer->nWaveIdx = room->nWaveIdx();
+    room->SendBroadcast(answer);
+    room->SendBroadcast_MissionBoard(true);
+}
+void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_AttackUser2NPC& msg) {
+    Attack2NPC(host, sender, msg._id, msg.NPCDmgInfoz);
+}
+void OnRecv(Linker& host, const Pilot&, const CM_K7_Req_AttackNPC2NPC& msg) {
+    Attack2NPC(host, nullptr, msg._id, msg.NPCDmgInfoz);
+}
+
+template <class Answer> void Attack2User(Linker& host, const auto& msg, auto attack) {
+    auto room = GetOpenRoom(host, msg._id);
+    if (!room) return;
+    auto answer = Make<Answer>();
+    for (auto& blow : msg.UserDmgInfoz)
+        if (auto pilot = attack(*room, *blow)) answer->UserDmgInfoz.push_back(pilot);
+    room->SendBroadcast(answer);
+    room->SendBroadcast_MissionBoard(true);
+}
+void OnRecv(Linker& host, const Pilot&, const CM_K7_Req_AttackNPC2User& msg) {
+    Attack2User<SM_K7_Req_AttackNPC2User>(host, msg, [](auto& room, auto& blow) { return room.AttackNpc2User(blow); });
+}
+void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_AttackUser2User& msg) {
+    Attack2User<SM_K7_Req_AttackUser2User>(host, msg,
+                                           [&](auto& room, auto& blow) { return room.AttackUser2User(blow, sender); });
+}
+
 // What servers needed to know, and this one doesn't.
 void OnRecv(Linker&, const Pilot&, const CM_K7_Msg_MovingInfo&) {}
 void OnRecv(Linker&, const Pilot&, const CM_K7_Msg_NpcState&) {}
@@ -145,7 +188,8 @@ template <class... M> void Handle(Linker& host) {
 
 Linker::Linker() {
     Handle<CM_K7_Req_MissionStart, CM_K7_Req_MissionJoin, CM_K7_Req_MissionReady, CM_K7_Req_SelectMissionBranch,
-           CM_K7_Req_MissionClose, CM_K7_Req_Hit, CM_K7_Req_SkillUse, CM_K7_Msg_SkillEffectDel,
+           CM_K7_Req_MissionClose, CM_K7_Req_AttackUser2NPC, CM_K7_Req_AttackNPC2NPC, CM_K7_Req_AttackNPC2User,
+           CM_K7_Req_AttackUser2User, CM_K7_Req_Hit, CM_K7_Req_SkillUse, CM_K7_Msg_SkillEffectDel,
            SM_K7_Msg_MissionUserRefresh, SM_K7_Msg_EquipDropItem, CM_VD_Req_StartBossWave, CM_VD_Req_StartDungeon,
            CM_VD_Req_StartBossDungeon, CM_VD_Req_StartPVP, CM_VD_Req_ClosePVP, CM_K7_Msg_MovingInfo, CM_K7_Msg_NpcState,
            CM_K7_Msg_Relay>(*this);

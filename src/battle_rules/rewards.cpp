@@ -65,31 +65,34 @@ void MissionRoom::InitDungeonRewardInfo() {
 
 // -- The end of a mission
 
-void MissionRoom::OnMissionEnd() {
-    auto* area = Infoz<After_AreaInfoz_Origin>(m_RoomInfo->szClassifiedMissionIdx);
-    auto result = Make<_MissionClearRankInfo>();
-    result->missionRecordz = m_Recordz;
-
-    std::vector<Ptr<_MissionRecord>> records;
-    int64_t nKillCnt = 0;
-    for (auto& [n, record] : m_Recordz) {
-        records.push_back(record);
-        nKillCnt += record->nTotalKillCnt;
-    }
+void MissionRoom::RankRecords(std::vector<Ptr<_MissionRecord>>& records) {
     std::ranges::stable_sort(records, std::greater(),
                              [](auto& record) { return int64_t{record->nTotalKillCnt} + record->nTotalAttackDmg; });
-    for (size_t i = 0; i < records.size(); ++i) records[i]->nRank = static_cast<int32_t>(i + 1);
+    int32_t nRank = 0;
+    for (auto& record : records) record->nRank = ++nRank;
+}
 
+void MissionRoom::SetRanks() {
+    std::vector<Ptr<_MissionRecord>> records;
+    for (auto& [n, record] : m_Recordz) records.push_back(record);
+    RankRecords(records);
+}
+
+void MissionRoom::OnMissionEnd() {
+    SetRanks();
     bool bIsWin = Util::IsSuccessWaveIdx(nWaveIdx());
-    int64_t nNowHP = 0, nMaxHP = 0;
+    auto result = Make<_MissionClearRankInfo>();
+    result->missionRecordz = m_Recordz;
+    int64_t nNowHP = 0, nMaxHP = 0, nKillCnt = 0;
     for (auto& pilot : GetPCz()) {
-        result->battleRewardz[pilot->nPilotIdx] = CalcEndReward(*pilot, area, bIsWin);
+        result->battleRewardz[pilot->nPilotIdx] = CalcEndReward(*pilot, bIsWin);
         nNowHP += pilot->nNowHP;
         nMaxHP += pilot->nMaxHP;
     }
+    for (auto& [n, record] : m_Recordz) nKillCnt += record->nTotalKillCnt;
     result->nClearSec = static_cast<int32_t>(nPlaySec());
     result->nRemainHPPercent = nMaxHP > 0 ? static_cast<int32_t>(nNowHP * 100 / nMaxHP) : 0;
-    if (bIsWin && area) {
+    if (auto* area = bIsWin && isMission() ? GetArea() : nullptr) {
         result->bClearStar = true;
         result->bKillStar = area->nGoalKillCnt > 0 && nKillCnt >= area->nGoalKillCnt;
         result->bRemainHPStar = area->nGoalHPPercent > 0 && result->nRemainHPPercent >= area->nGoalHPPercent;
@@ -116,13 +119,7 @@ void MissionRoom::OnMissionEnd() {
     SendBroadcast(msg);
 }
 
-Ptr<_BattleReward> MissionRoom::CalcEndReward(const _MissionPCInfo& pilot, const AreaInfoz_Origin* area,
-                                              bool bIsWin) const {
-    auto reward = Make<_BattleReward>();
-    reward->nItemInfoIdxz = {-1};
-    if (!area) return reward;
-    if (bIsWin) reward->nItemInfoIdxz = {GetClearItem(*area)};
-
+Ptr<_BattleReward> MissionRoom::CalcEndReward(const _MissionPCInfo& pilot, bool bIsWin) {
     // More players get more each.
     auto nUsers = m_RoomInfo->bIsSoloPlay ? 1 : m_RoomInfo->MissionPCInfoz.size();
     float fUsers = 1 + 0.2f * static_cast<float>(std::max<size_t>(nUsers, 1) - 1);
@@ -139,12 +136,26 @@ Ptr<_BattleReward> MissionRoom::CalcEndReward(const _MissionPCInfo& pilot, const
         auto n = Trunc(static_cast<float>(nBase) * fUsers);
         return Sum(n, Trunc((fBoost - 1) * static_cast<float>(n)));
     };
-    reward->nExp = boosted(bIsWin ? area->nSuccessExp : area->nFailExp, fExp);
-    reward->nGhem = boosted(bIsWin ? area->nSuccessGhem : area->nFailGhem, fGhem);
+    auto base = GetEndReward(pilot, bIsWin);
+    auto reward = Make<_BattleReward>();
+    reward->nItemInfoIdxz = {base.nItemInfoIdx};
+    reward->nExp = boosted(base.nExp, fExp);
+    reward->nGhem = boosted(base.nGhem, fGhem);
     reward->nBonusExpRatio = Trunc((fExp - 1) * 100);
     reward->nBonusGhemRatio = Trunc((fGhem - 1) * 100);
     reward->nTax = Trunc(static_cast<float>(reward->nGhem) * 0.1f);
     return reward;
+}
+
+const AreaInfoz_Origin* MissionRoom::GetArea() const {
+    return Infoz<After_AreaInfoz_Origin>(m_RoomInfo->szClassifiedMissionIdx);
+}
+
+MissionRoom::EndReward MissionRoom::GetEndReward(const _MissionPCInfo&, bool bIsWin) {
+    auto* area = GetArea();
+    if (!area) return {};
+    return bIsWin ? EndReward{area->nSuccessGhem, area->nSuccessExp, GetClearItem(*area)}
+                  : EndReward{area->nFailGhem, area->nFailExp};
 }
 
 // Events may have one of their own. Otherwise a tier is drawn, and one of its items.

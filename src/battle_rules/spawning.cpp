@@ -96,7 +96,7 @@ void MissionRoom::ReuseObj(_MissionWaveInfo& step, int32_t nTheCnt, List<Monster
         monster->Init4Reuse();
         monster->nNowHP = SpawnHP(step, monster->nMaxHP);
         monster->nNowDef = monster->nMaxDef;
-        monster->nTeam = step.nTeam;
+        monster->nTeam = GetTeam(step);
         monster->dicSkillEffect.reset();
         spawned.push_back(monster);
         ++step.nRespwanCnt;
@@ -116,7 +116,7 @@ void MissionRoom::MakeNewObj(_MissionWaveInfo& step, int32_t nTheCnt, List<Monst
         monster->nMaxHP = kind.nMaxHP;
         monster->nNowHP = kind.nNowHP;
         monster->nMaxDef = monster->nNowDef = kind.nMaxDef;
-        monster->nTeam = step.nTeam;
+        monster->nTeam = GetTeam(step);
         monster->nAIMaster = m_RoomInfo->nMainAIMaster;
         monster->nWavePlayCnt = m_WavePlayCntz.get(nWaveIdx());
         monster->nPathIdx = step.nPathIdx;
@@ -208,8 +208,8 @@ void MissionRoom::MakeBoard(const _MissionWaveInfo& step) {
     board->nNow = board->nMax;
 }
 
-void MissionRoom::SetMissionBoard(int32_t nTheGroupIdx, int32_t nTheValue, bool bTheIsUseHpValue) {
-    auto board = m_Boardz.empty() ? nullptr : m_Boardz.get(std::to_string(nTheGroupIdx));
+void MissionRoom::SetMissionBoard(std::string_view szTheBoardIdx, int32_t nTheValue, bool bTheIsUseHpValue) {
+    auto board = m_Boardz.get(szTheBoardIdx);
     if (!board || board->bUseHpValue != bTheIsUseHpValue) return;
     board->nNow = Sum(board->nNow, nTheValue);
     m_bIsBoardChange = true;

@@ -13,6 +13,7 @@ void MissionRoom::StartWave(int32_t nTheWaveIdx) {
     auto nOld = nWaveIdx();
     if (nTheWaveIdx == nOld) return m_Host.OutputLog("Already start wave : {0}", nOld);
     ChangeContent(nOld, nTheWaveIdx);
+    nTheWaveIdx = DecideWave(nTheWaveIdx);
 
     ClearWaveNpc();
     SendBroadcast_MissionBoard(true);
@@ -36,6 +37,7 @@ void MissionRoom::StartWave(int32_t nTheWaveIdx) {
     SendBroadcast_MissionBoard(false);
     if (Util::IsSuccessWaveIdx(nTheWaveIdx)) OnMissionOver(MISSION_WAVEIDX::SUCCESS);
     if (Util::IsFailWaveIdx(nTheWaveIdx)) OnMissionOver(MISSION_WAVEIDX::FAIL);
+    OnWaveStart();
     if (isVDLFieldBoss()) SendBroadcast_BattleStageBossStart();
 }
 
@@ -90,7 +92,7 @@ void MissionRoom::ClearWaveNpc() {
 
 void MissionRoom::OnMissionOver(int32_t nTheWaveIdx) {
     if (m_nMissionEndTimer) return;
-    m_RoomInfo->nWaveIdx = nTheWaveIdx;
+    if (!IsTeamBattle() || nTheWaveIdx == MISSION_WAVEIDX::FAIL) m_RoomInfo->nWaveIdx = nTheWaveIdx; // else: who won
     m_nMissionEndTimer = Global::GetTickCount() + 4000;
 }
 

@@ -1,0 +1,219 @@
+#include "older_room.h"
+#include "core/codes.h"
+#include "core/dice.h"
+#include "core/numbers.h"
+#include "core/util.h"
+#include "linker.h"
+#include "records/battle_room_messages.h"
+#include "records/guild.h"
+#include "tables/dungeons.h"
+#include "tables/global_value.h"
+#include "tables/infoz_mgr.h"
+#include "tables/pvp.h"
+#include "tables/realm_war.h"
+#include "tables/rewards.h"
+
+using namespace InfozLib;
+
+namespace _MissionLib {
+
+enum Waves : int32_t { kFirst = 1, kFight = 2, kOwnerLoses = 103 };
+static bool IsAirWar(const RVRNodeInfo* node) { return node && node->nWarType == Int(RVR_WAR_TYPE::AIRWAR); }
+static bool IsFlagWar(const RVRNodeInfo* node) { return node && node->nWarType >= Int(RVR_WAR_TYPE::FLAG_AIRWAR); }
+
+int32_t OlderRoom::GetUserCnt(int32_t nTheTeam) const {
+    return static_cast<int32_t>(std::ranges::count_if(GetPCz(), [&](auto& pilot) { return pilot->nTeam == nTheTeam; }));
+}
+
+// Before the battle there are eight places for all, then four for each team.
+int32_t OlderRoom::GetNextPVPRespawnPos(int32_t nTheTeam) {
+    if (nTheTeam != 1 && nTheTeam != 2) return Dice::Battle().Roll(1, 8);
+    if (nWaveIdx() < kFirst) return m_nRespawnIdxz[0]++ % 8;
+    return m_nRespawnIdxz[nTheTeam]++ % 4 + (nTheTeam == 2 ? 4 : 0);
+}
+
+bool OlderRoom::OnJoin(_MissionPCInfo& pilot) {
+    auto nPlayers = m_RoomInfo->MissionPCInfoz.size();
+    if (Is(Type::FLEETWAR)) {
+        auto* guilds = _fleetWarRequest.get();
+        pilot.nTeam = !guilds                                      ? 0
+                      : pilot.nFleetIdx == guilds->nToFleetIdx     ? 1
+                      : pilot.nFleetIdx == guilds->nFromFleetIdx() ? 2
+                                                                   : 0;
+        return pilot.nTeam;
+    }
+    if (Is(Type::PVP) && nWaveIdx() > 0) {
+        auto nMore = GetUserCnt(1) - GetUserCnt(2);
+        pilot.nTeam = nMore < 0 ? 1 : nMore > 0 ? 2 : Dice::Battle().Roll(1, 2);
+    }
+    if (Is(Type::PVP) && nWaveIdx() == 0 && nPlayers && !m_RoomInfo->nTimerEndTime) {
+        auto clock = Make<_MissionWaveInfo>(); // two are enough; others have half a minute to join them
+        clock->nMakeCnt = 30;
+        clock->nIsNextWaveKey = kFirst;
+        clock->szClassifiedObjectIdx = "PVP-00-00-00-00-99";
+        SetTimer(clock);
+    }
+    if (Is(Type::PVP) || Is(Type::RVR)) pilot.nReapawnPos = GetNextPVPRespawnPos(pilot.nTeam);
+    return true;
+}
+
+void OlderRoom::OnLeave(const _MissionPCInfo& pilot) {
+    auto& pilots = m_RoomInfo->MissionPCInfoz;
+    if (Is(Type::CHALLENGE) || (IsTeamBattle() && nWaveIdx() < kFirst)) return;
+    if (pilots.empty())
+        StartWave(MISSION_WAVEIDX::FAIL);
+    else if (IsTeamBattle() && !GetUserCnt(pilot.nTeam))
+        StartWave(pilot.nTeam == 1 ? MISSION_WAVEIDX::RVR_ALLI_WIN : MISSION_WAVEIDX::RVR_AXIS_WIN);
+}
+
+int32_t OlderRoom::OwnerWins() const {
+    return m_RoomInfo->nOwnerNation == NATION::ALLI ? MISSION_WAVEIDX::RVR_ALLI_WIN : MISSION_WAVEIDX::RVR_AXIS_WIN;
+}
+
+// Who has won when the time is over: in the air who shot down more, with a flag who carries it, else who was there
+// first.
+int32_t OlderRoom::DecideWave(int32_t nTheWaveIdx) {
+    using namespace MISSION_WAVEIDX;
+    if (!IsTeamBattle()) return nTheWaveIdx;
+    if (nTheWaveIdx == kOwnerLoses) return OwnerWins() == RVR_AXIS_WIN ? RVR_ALLI_WIN : RVR_AXIS_WIN;
+    if (nTheWaveIdx == kFight && infoRVRNode && infoRVRNode->nWarType == Int(RVR_WAR_TYPE::FLAG_AIRWAR)) {
+        auto pilots = GetPCz();
+        auto nOwner = OwnerWins() - SUCCESS;
+        std::erase_if(pilots, [&](auto& pilot) { return pilot->isDie() || pilot->nTeam != nOwner; });
+        if (!pilots.empty())
+            SetFlagUser(pilots[static_cast<size_t>(Dice::Battle().Roll(0, static_cast<int32_t>(pilots.size()) - 1))]
+                            ->nPilotIdx);
+    }
+    if (nTheWaveIdx != SUCCESS) return nTheWaveIdx;
+    if ((Is(Type::PVP) || IsAirWar(infoRVRNode)) && m_nKillCntz[1] != m_nKillCntz[2])
+        return m_nKillCntz[1] > m_nKillCntz[2] ? RVR_AXIS_WIN : RVR_ALLI_WIN;
+    auto carrier = IsFlagWar(infoRVRNode) ? GetPC(m_nFlagPilotIdx) : nullptr;
+    return carrier && !carrier->isDie() ? SUCCESS + carrier->nTeam : OwnerWins();
+}
+
+void OlderRoom::OnWaveStart() {
+    if (!IsTeamBattle() || nWaveIdx() != kFirst) return;
+    if (Is(Type::PVP)) {
+        std::ranges::fill(m_nRespawnIdxz, 0);
+        int32_t nTeam = 2;
+        for (auto& pilot : GetPCz()) {
+            pilot->nTeam = nTeam = 3 - nTeam;
+            pilot->nReapawnPos = GetNextPVPRespawnPos(nTeam);
+            SendBroadcast_MissionUserRefresh(pilot);
+        }
+    }
+    bool bIsThere1 = GetUserCnt(1), bIsThere2 = GetUserCnt(2);
+    if (!bIsThere1 && !bIsThere2)
+        StartWave(MISSION_WAVEIDX::FAIL);
+    else if (!Is(Type::PVP) && !(bIsThere1 && bIsThere2))
+        StartWave(bIsThere1 ? MISSION_WAVEIDX::RVR_AXIS_WIN : MISSION_WAVEIDX::RVR_ALLI_WIN);
+}
+
+int32_t OlderRoom::GetTeam(const _MissionWaveInfo& step) const {
+    return Is(Type::RVR) && step.nTeam == 3 ? OwnerWins() - MISSION_WAVEIDX::SUCCESS : step.nTeam; // 3: the owner's
+}
+
+void OlderRoom::SetFlagUser(int64_t nThePilotIdx) {
+    m_nFlagPilotIdx = nThePilotIdx;
+    auto msg = Make<SM_K7_Msg_FlagUser>();
+    msg->nFlatHavePilotIdx = nThePilotIdx;
+    SendBroadcast(msg);
+}
+
+void OlderRoom::OnDefeat(const Pilot& pilot, const Pilot& killer) {
+    if (!IsTeamBattle()) {
+        if (std::ranges::all_of(GetPCz(), [](auto& other) { return other->isDie(); })) StartWave(MISSION_WAVEIDX::FAIL);
+        return;
+    }
+    if (Is(Type::RVR))
+        for (auto& [nPilotIdx, nDmg] : pilot->dicHitUserz)
+            if (!killer || nPilotIdx != killer->nPilotIdx)
+                GetRecord(nPilotIdx)->nRVRRankPoint += GlobalValue::nRVRRankPoint_Assist;
+    if (!killer || killer == pilot) return;
+    if (Is(Type::RVR)) {
+        bool bHadFlag = IsFlagWar(infoRVRNode) && m_nFlagPilotIdx == pilot->nPilotIdx;
+        if (bHadFlag) SetFlagUser(killer->nPilotIdx);
+        GetRecord(killer->nPilotIdx)->nRVRRankPoint += IsAirWar(infoRVRNode) ? GlobalValue::nRVRRankPoint_AirWar_Kill
+                                                       : bHadFlag            ? GlobalValue::nRVRRankPoint_Flag_Kill
+                                                       : IsFlagWar(infoRVRNode)
+                                                           ? GlobalValue::nRVRRankPoint_Flag_FlagKill
+                                                           : GlobalValue::nRVRRankPoint_Bomb_Kill;
+    }
+    if (killer->nTeam != 1 && killer->nTeam != 2) return;
+    ++m_nKillCntz[killer->nTeam];
+    SetMissionBoard("TK" + std::to_string(killer->nTeam), 1, false);
+}
+
+void OlderRoom::OnLastDeath(const _MissionWaveInfo& step, const Pilot& killer) {
+    if (Is(Type::RAID) || Util::InSplitString(step.szSubKeyOption, "LB", ','))
+        m_nRaidLastBossKillPilotIdx = killer ? killer->nPilotIdx : -1;
+}
+
+// -- The end
+
+void OlderRoom::SetRanks() {
+    if (!Is(Type::PVP) && !Is(Type::RVR)) return MissionRoom::SetRanks();
+    for (int32_t nTeam : {1, 2}) {
+        std::vector<Ptr<_MissionRecord>> records;
+        for (auto& [nPilotIdx, record] : m_Recordz)
+            if (auto pilot = GetPC(nPilotIdx); pilot && pilot->nTeam == nTeam) records.push_back(record);
+        RankRecords(records);
+    }
+    if (Is(Type::RVR))
+        for (auto& pilot : GetPCz()) {
+            bool bIsWin = pilot->nNationCode == nWaveIdx() - MISSION_WAVEIDX::RVR_AXIS_WIN;
+            GetRecord(pilot->nPilotIdx)->nRVRRankPoint +=
+                bIsWin ? GlobalValue::nRVRRankPoint_Win : GlobalValue::nRVRRankPoint_Lose;
+        }
+}
+
+// A fixed item with its own chance, or else one out of some boxes.
+static int32_t GetItemReward(float fTheChance, int32_t nTheItemInfoIdx, const Text& szTheRewardBoxIdxz) {
+    auto& dice = Dice::Battle();
+    if (fTheChance > 0 && dice.Roll(1, 100) <= Trunc(fTheChance * 100)) return nTheItemInfoIdx;
+    auto keys = Split(szTheRewardBoxIdxz, ',');
+    auto* items =
+        Infoz<After_RewardInfoz>(keys[static_cast<size_t>(dice.Roll(0, static_cast<int32_t>(keys.size()) - 1))]);
+    if (!items || items->_data.empty()) return -1;
+    return items->_data[static_cast<size_t>(dice.Roll(0, static_cast<int32_t>(items->_data.size()) - 1))]->nItemInfoIdx;
+}
+
+MissionRoom::EndReward OlderRoom::GetEndReward(const _MissionPCInfo& pilot, bool bIsWin) {
+    _MissionClassifiedIdx idx(m_RoomInfo->szClassifiedMissionIdx);
+    auto record = GetRecord(pilot.nPilotIdx);
+    auto of = [&](auto* row, int32_t nItemInfoIdx) -> EndReward {
+        if (!row) return {};
+        return bIsWin ? EndReward{row->nSuccessGhem, row->nSuccessExp, nItemInfoIdx}
+                      : EndReward{row->nFailGhem, row->nFailExp};
+    };
+    auto versus = [&](auto* row) -> EndReward {
+        auto nKillExp = record->nTotalKillCnt * GlobalValue::nWeight_PVP_RVR_PC_Shoot_EXP;
+        if (!row) return {0, nKillExp};
+        return bIsWin ? EndReward{row->nWinGhem, row->nWinExp + nKillExp}
+                      : EndReward{row->nLoseGhem, row->nLoseExp + nKillExp};
+    };
+    switch (nBattleType()) {
+    case Type::RAID: {
+        auto* raid = Infoz<RaidInfo>(idx.nRaidIdx());
+        bool bIsHero = raid && m_nRaidLastBossKillPilotIdx == pilot.nPilotIdx; // only they can get the fixed item
+        return of(raid, !raid || !bIsWin ? -1
+                                         : GetItemReward(bIsHero ? raid->fRewardProbability_Fix : 0,
+                                                         Trunc(raid->fRewardItemInfoIdx), raid->szRewardBoxIdxz));
+    }
+    case Type::CHALLENGE: {
+        auto* stage = Infoz<After_ChallengeStageInfoz>(m_RoomInfo->nChallengeIdx, m_RoomInfo->nChallengeStageIdx);
+        return of(stage, !stage || !bIsWin ? -1
+                                           : GetItemReward(stage->fRewardProbability_Fix, stage->nRewardItemInfoIdx,
+                                                           stage->szRewardBoxIdxz));
+    }
+    case Type::PVP:
+        bIsWin = nWaveIdx() == MISSION_WAVEIDX::SUCCESS + pilot.nTeam;
+        return versus(Infoz<PVPRewardInfo>(record->nRank - GetUserCnt(pilot.nTeam) + 5));
+    case Type::RVR: {
+        auto* row = Sheet<RVRRewardInfo>().Find(record->nRank - 1);
+        return versus(row ? row : Infoz<RVRRewardInfo>(5));
+    }
+    default: return {};
+    }
+}
+}
