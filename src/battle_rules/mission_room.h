@@ -168,6 +168,7 @@ protected:
     void RefreshMe();
     void ClearWaveNpc();
     static void InitWaveInfo(_MissionWaveInfo&);
+    static int32_t KnownStage(int32_t); // beyond the end of the road: its last one
     void OnMissionOver(int32_t nTheWaveIdx);
     void SetVDLNextStageTimer(int32_t nTheSec);
     void SetVDLNextWaveTimer(int32_t nTheSec, int32_t nTheWaveIdx);

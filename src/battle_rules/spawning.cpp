@@ -146,7 +146,7 @@ MissionRoom::Kind MissionRoom::GetKind(const _MissionWaveInfo& step) const {
     int32_t nStage = 0;
     if (isVDLFieldBattle()) nStage = GetNowbattleStage();
     if (bIsDungeonBoss || bIsDungeonNpc)
-        nStage = NpcCalc_VDL::GetDungeonNpcBaseStageIdx(nWaveIdx(), m_WavePlayCntz.get(nWaveIdx()));
+        nStage = KnownStage(NpcCalc_VDL::GetDungeonNpcBaseStageIdx(nWaveIdx(), m_WavePlayCntz.get(nWaveIdx())));
     auto* stage = nStage ? Infoz<BattleStageInfo>(nStage) : nullptr;
     if (stage) {
         bool bLooksLikeBoss = isVDLFieldBoss() || bIsDungeonBoss;

@@ -112,8 +112,7 @@ int32_t MissionRoom::GetNowbattleStage() const {
     return pilots.empty() ? 1 : std::max(1, pilots.begin()->value->nBattleStage);
 }
 
-// The road ends somewhere; whoever has come further, with other tables, returns to its last stage.
-static int32_t KnownStage(int32_t nTheStage) {
+int32_t MissionRoom::KnownStage(int32_t nTheStage) {
     InfozLib::Sheet<InfozLib::BattleStageInfo> stages;
     if (stages.empty() || stages.Find(nTheStage)) return nTheStage;
     int32_t nLast = 1;

@@ -37,6 +37,7 @@ TEST_F(Contents, ADungeonRunsUntilItsClockEndsIt) {
     dungeon.szRewardItemInfoIdxz = "17002,x";
     dungeon.szRewardPercent = "100";
     tables.Add<ItemInfo>(17002).bIsCntCombine = true;
+    GlobalValue::nDungeon1NpcPowerStageTerm = 1; // the monsters rise with each round, as far as there are stages
     Ptr<_VDL_DungeonCurrentRecord> result;
     host.VDLDungeonResultHandler = [&](auto&, int32_t nDungeonIdx, auto& record) {
         EXPECT_EQ(nDungeonIdx, 1);
