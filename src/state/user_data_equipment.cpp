@@ -237,7 +237,7 @@ int32_t UserData::GetMercenarySlotFreeSec() const {
     return static_cast<int32_t>(std::max<int64_t>(nEnd - GetVDLServerTimeEpoch(), 0));
 }
 int32_t UserData::GetMercenarySlotExtendCashPrice() const {
-    auto* price = Infoz<VDLMercenarySlotInfo>(pcinfo->nMercenarySlotBuyCnt);
+    auto* price = Sheet<VDLMercenarySlotInfo>().Find(pcinfo->nMercenarySlotBuyCnt);
     if (!price) return -1;
     return GetMercenarySlotFreeSec() > 0 ? price->nSaleCashPrice : price->nCashPrice;
 }
