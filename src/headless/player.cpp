@@ -1,0 +1,191 @@
+#include "player.h"
+#include "core/codes.h"
+#include "core/text.h"
+#include "service/battle_questions.h"
+#include "service/linker.h"
+#include "state/main_quest.h"
+#include "state/promotion.h"
+#include "state/util.h"
+#include "tables/enums.h"
+#include "tables/global_value.h"
+#include "tables/infoz_mgr.h"
+#include "tables/progress.h"
+#include "tables/shop.h"
+#include "tables/skills.h"
+
+using namespace InfozLib;
+using namespace K7DAzi::Util;
+using Pos = ITEM_EQUIPPOS;
+using Link::_;
+
+namespace headless {
+
+// Again and again, as long as it works. Nothing works forever, but a fault could.
+static void Repeat(auto request) {
+    for (int nTimes = 0; nTimes < 1000 && request() == ERRCODE::SUCCESS;) ++nTimes;
+}
+
+Player::Player(Link::Linker& theService) : service(theService), my(*theService.data._mydata) {}
+
+void Player::Look() {
+    Equip(); // first, as gifts and bosses give nothing into a full pack
+    TakeGifts();
+    ChooseSkills();
+    Raise();
+    LeadMercenaries();
+    Shop();
+    GoOn();
+}
+
+void Player::TakeGifts() {
+    auto& data = service.data;
+    Ptr<_EventRewardInfo> reward;
+    Repeat([&] { return Link::VDLQuestData::Instance().ReqRecvReward(reward); });
+    Repeat([&] { return service.req.ReqVDLSystemOpenRewardRecv(); });
+    Repeat([&] { return Link::PromotionMissionDataMgr::Instance().ReqPromotion(); });
+    Repeat([&] { return data.timeReward.ReqRewardRecv(); });
+    if (data.dailyQuest.IsNoti())
+        for (auto& quest : data.dailyQuest.GetSortedDailyQuestDataz()) quest.ReqRewardRecv();
+    for (auto& step : data.dailyQuest.achieveRewardDataz()) step.ReqRewardRecv();
+    for (auto& stage : data.battleStageReward.TryGetRewardz()) stage.ReqRewardRecv();
+    for (auto& day : my.sevenDayChallengeData.sevenDayz()) {
+        for (auto& goal : day.goalz) goal.ReqReward();
+        day.ReqDailyReward();
+    }
+    if (data.postBox.IsNoti()) service.req.ReqPostBoxOpenAll();
+}
+
+// -- Equipment
+
+void Player::Equip() {
+    if (my.IsFastEquipNoti()) service.req.ReqVDLItemFastEquip();
+    List<int64_t> old; // which the forge makes new things of
+    for (auto& [nDBIdx, item] : my.itemdic)
+        if (!item->isEquipped() && Link::ItemData(item).isEquipItem()) old.push_back(nDBIdx);
+    int32_t nDust;
+    if (old.size() >= 5) service.req.ReqVDLItemDisassemble(old, nDust);
+
+    if (!IsSystemOpen(VDL_UINOTI_POS::FORGING)) return;
+    auto isAsked = [](const auto& quest) { return quest.nQuestType == VDL_QUEST_TYPE::FORGINGCNT && !quest.isClear(); };
+    bool bIsAsked = isAsked(Link::VDLQuestData::Instance())
+                    || std::ranges::any_of(Link::PromotionMissionDataMgr::Instance().goalz, isAsked);
+    for (auto& offer : service.data.forging.forgingz())
+        if (offer.nPriceType == POST_TYPE::ITEM && (bIsAsked || offer.IsNoti())) offer.Buy();
+}
+
+// -- Growth
+
+void Player::Raise() {
+    auto& req = service.req;
+    if (IsSystemOpen(VDL_UINOTI_POS::UPGRADE)) {
+        auto buildUp = [&] {
+            for (auto& [code, bit, pos] : VDL_ITEM_TYPE::posz)
+                if (my.pcinfo->GetEquipSlot(pos)->bIsNeedBuildUp()) req.ReqVDLEquipSlotBuildUp(pos);
+        };
+        Repeat([&] {
+            buildUp();
+            return req.ReqVDLEquipSlotUpgradeAll();
+        });
+    }
+    Repeat([&] { // the lowest of the four
+        auto next = Pos::UNKNOWN;
+        for (auto pos : {Pos::SKILL1, Pos::SKILL2, Pos::SKILL3, Pos::SKILL4})
+            if (my.CheckSkillUpgradeAble(pos)
+                && (next == Pos::UNKNOWN
+                    || my.pcinfo->GetSkillSlot(pos)->nUpgrade < my.pcinfo->GetSkillSlot(next)->nUpgrade))
+                next = pos;
+        Link::SkillData skill;
+        return next == Pos::UNKNOWN ? ERRCODE::FAIL : req.ReqVDLSkillUpgrade(my.GetEquippedSkill(next).nDBIdx(), skill);
+    });
+    if (IsSystemOpen(VDL_UINOTI_POS::GUARDIAN)) {
+        Repeat([&] { return req.ReqVDLGuardianUpgrade(); });
+        if (!my.GetVDLGuardianAutoRemainSec() && !my.GetVDLGuardianAutoCashPrice()) my.ReqVDLGuardianAutoBuy();
+    }
+}
+
+// What a use of the skill is worth.
+static float Worth(const Link::SkillData& skill) {
+    auto* weight = skill.infoSkill ? Infoz<SkillWeightInfo>(skill.infoSkill->nSkillWeightIdx) : nullptr;
+    return weight ? weight->fAtkWeight * static_cast<float>(Split(skill.infoSkill->szTime_Attack01, ',').size()) : 0;
+}
+
+void Player::ChooseSkills() {
+    for (auto& [nDBIdx, item] : Dict(my.skilldic)) {
+        Link::SkillData skill(item);
+        auto slot = skill.GetSkillSlot();
+        if (!slot || item->isEquipped() || skill.nSkillOpenState() != SKILL_STATE::OPEN) continue;
+        if (Worth(skill) > Worth(Link::SkillData(slot->equippedSkill)))
+            service.req.ReqSkillEquip(nDBIdx, skill.GetSkillSlotPos());
+    }
+}
+
+void Player::LeadMercenaries() {
+    if (!IsSystemOpen(VDL_UINOTI_POS::MERCENARY)) return;
+    auto& req = service.req;
+
+    // The strongest ones fight. A level costs the same for each, so those who fight get all.
+    std::vector<Link::MercenaryData> own;
+    for (auto& [nInfoIdx, mercenary] : my.mercenaryDic)
+        if (Link::MercenaryData data(mercenary); data.IsOpen()) own.push_back(data);
+    auto worth = [](auto& mercenary) { return mercenary.infoMercenary->fAtkWeight; };
+    std::ranges::stable_sort(own, std::greater(), worth);
+    own.resize(std::min(own.size(), static_cast<size_t>(my.GetMercenarySlotCnt())));
+    for (size_t i = 0; i < own.size(); ++i) {
+        auto pos = Pos(Int(Pos::MERCENARY1) + static_cast<int32_t>(i));
+        if (own[i].nEquipPos() != pos) req.ReqVDLMercenaryEquip(own[i].nInfoIdx(), pos);
+        Repeat([&] { return req.ReqVDLMercenaryExpUpItemUse(own[i].nInfoIdx()); });
+        req.ReqVDLMercenaryUpgarde(own[i].nInfoIdx());
+    }
+}
+
+// -- Spending
+
+void Player::Shop() {
+    auto& req = service.req;
+    // Amber: first places at the fire.
+    if (IsSystemOpen(VDL_UINOTI_POS::MERCENARY)) req.ReqVDLMercenarySlotBuy();
+    bool bHasPlaces = my.pcinfo->nMercenarySlotBuyCnt >= MAX::MERCENARY_SLOT_CNT;
+    if (bHasPlaces && IsSystemOpen(VDL_UINOTI_POS::FASTCOMBAT)) {
+        Ptr<VDL_FastCombatResult> result;
+        service.data.fastCombat.ReqFastCombat(result);
+    }
+
+    // Then what costs a small part of the purse: companions, guardians, and something to drink.
+    using enum VDL_UINOTI_POS;
+    for (auto* offer : Sheet<ShopListInfo>()) {
+        auto nItem = offer->nItemInfoIdx;
+        auto lacks = [&](VDL_UINOTI_POS feature, int32_t nEnough) {
+            return IsSystemOpen(feature) && my.GetItemCnt(nItem) < nEnough;
+        };
+        auto mercenary = my.TryGetMercenaryData(nItem);
+        bool bIsWanted = offer->nItemType == GACHAITEM_TYPE::MERCENARY
+                             ? IsSystemOpen(MERCENARY) && !(mercenary && mercenary.IsOpen())
+                         : offer->nItemType == GACHAITEM_TYPE::GUARDIAN
+                             ? IsSystemOpen(GUARDIAN) && !my.skilldic.contains(nItem)
+                         : nItem == Int(ITEMIDX::HP_POTION)      ? lacks(POTION, 10)
+                         : nItem == Int(ITEMIDX::EXP_POTION)     ? lacks(EXP_POTION, 1)
+                         : nItem == Int(ITEMIDX::ATKBUFF_POTION) ? lacks(ATKBUFF_POTION, 1)
+                                                                 : false;
+        auto nPurse = offer->nPriceType == Int(PRICE_TYPE::GHEM) ? my.nGhem() / 4 : bHasPlaces ? my.nCash() : 0;
+        if (bIsWanted && offer->bUse && offer->nPrice <= nPurse) req.ReqShopBuy(offer->nShopInfoIdx, offer->nIdx);
+    }
+}
+
+// -- The road
+
+void Player::GoOn() {
+    if (!IsVDLFieldBattle()) return;
+    if (IsFieldBossWaveStartAble()) { // it was too strong. Now and then the hero tries again, and once in full strength
+        static constexpr int64_t kPatience = 5 * 60'000;
+        auto& me = *my.missionpcinfo;
+        auto& nLastTry = m_nLastTry[me.fNowHpRatio() > 0.9f && me.nNowDef > me.nMaxDef / 2];
+        if (auto nNow = _Preset::Global::GetTickCount(); nNow - nLastTry > kPatience) {
+            nLastTry = nNow;
+            return service.req.ReqStartBossWave();
+        }
+    }
+    for (auto* dungeon : my.TryGetDungeonDataList())
+        if (dungeon->nRemainTicket() > 0 && service.req.ReqStartDungeon(dungeon->nDungeonIdx()) == ERRCODE::SUCCESS)
+            return;
+}
+}

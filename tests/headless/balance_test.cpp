@@ -1,0 +1,81 @@
+// The pace of the world, as a hero lives through it: all numbers of assets/tables together.
+#include "headless/game.h"
+#include "tables/infoz_mgr.h"
+#include "tables/items.h"
+#include "tables/packer_mgr.h"
+#include <ctime>
+#include <gmock/gmock.h>
+
+using namespace headless;
+
+class Balance : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        if (InfozLib::Sheet<InfozLib::ItemInfo>().empty()) InfozLib::LoadTables(PackerMgr(CONTENT));
+    }
+    struct Pace {
+        int32_t nStages = 0;
+        int64_t nTenStages = 0, nSlowest = 0, nLast = 0; // seconds
+    };
+    static Pace Play(Game& game, double fHours) {
+        Pace pace;
+        auto next = [&](int64_t nTime) {
+            pace.nSlowest = std::max(pace.nSlowest, nTime - pace.nLast);
+            pace.nLast = nTime;
+        };
+        game.OnStage = [&](const Report& report) {
+            if (++pace.nStages == 10) pace.nTenStages = report.time;
+            next(report.time);
+        };
+        while (static_cast<double>(game.nPlayedSec()) < fHours * 3600) game.Frame();
+        next(game.nPlayedSec()); // the stage that is still going on counts, too
+        return pace;
+    }
+};
+
+// A day for each class takes seconds; the short form stops when the road has become hard.
+TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
+    bool bIsLong = std::getenv("LANTERN_LONG_TESTS");
+    for (auto nClass : {VDL_CHARACTER_CLASS::WARRIOR, VDL_CHARACTER_CLASS::PALADIN, VDL_CHARACTER_CLASS::WIZARD})
+        for (uint64_t nSeed = 1; nSeed <= (bIsLong ? 5 : 1); ++nSeed) {
+            SCOPED_TRACE(testing::Message() << EnumName(nClass) << ", seed " << nSeed);
+            Settings settings;
+            settings.nClass = nClass;
+            settings.nSeed = nSeed;
+            Game game(settings);
+            auto pace = Play(game, bIsLong ? 24 : 4);
+            EXPECT_GE(pace.nTenStages, 5 * 60);
+            EXPECT_LE(pace.nTenStages, 15 * 60);
+            EXPECT_GE(pace.nStages, 30);
+            EXPECT_LE(pace.nSlowest, 3600);
+        }
+}
+
+TEST_F(Balance, TheSameSeedGivesTheSameGame) {
+    auto play = [](uint64_t nSeed) {
+        Settings settings;
+        settings.nSeed = nSeed;
+        Game game(settings);
+        std::string lines;
+        game.OnStage = [&](const Report& report) { lines += record::ToJson(report); };
+        while (game.nPlayedSec() < 1200) game.Frame();
+        return lines;
+    };
+    auto lines = play(7);
+    EXPECT_EQ(play(7), lines);
+    EXPECT_NE(play(8), lines);
+}
+
+TEST_F(Balance, AnHourWithThreeMercenariesTakesLessThanASecond) {
+    Game game(Settings{});
+    game.my().pcinfo->nCash = 1000;
+    game.my().pcinfo->nGhem = 1'000'000;
+    while (game.my().pcinfo->dicEquipped->dicEquippedMercenary.size() < 3) {
+        ASSERT_LT(game.nPlayedSec(), 3600);
+        game.Frame();
+    }
+    auto nEnd = game.nPlayedSec() + 3600;
+    auto start = std::clock();
+    while (game.nPlayedSec() < nEnd) game.Frame();
+    EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 1);
+}

@@ -1,0 +1,86 @@
+// The program can be killed at any moment: the save is always whole, and not much older than what was played.
+#include "core/dice.h"
+#include "core/record_forms.h"
+#include "core/text.h"
+#include <csignal>
+#include <fcntl.h>
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using record::Node;
+
+namespace {
+
+constexpr int kAtOnce = 4, kTimes = 25;
+constexpr int64_t kBetweenSaves = 60; // seconds of the game's clock, and a tick
+
+int64_t Number(const Node& line, const char* name) {
+    auto* n = line.Find(name);
+    return n && n->as<int64_t>() ? *n->as<int64_t>() : -1;
+}
+
+// What it printed until it was killed: so long after it has started, or after it has begun to play.
+std::vector<Node> PlayAndKill(const std::string& data, bool bIsPlaying, std::chrono::milliseconds after) {
+    int out[2];
+    EXPECT_EQ(pipe2(out, O_CLOEXEC), 0);
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_adddup2(&files, out[1], STDOUT_FILENO);
+    std::string program = CONTENT "/../play_headless";
+    std::vector<std::string> words{program, "--data", data, "--hours", "1000", "--json"};
+    std::vector<char*> args;
+    for (auto& word : words) args.push_back(word.data());
+    args.push_back(nullptr);
+    pid_t pid = 0;
+    EXPECT_EQ(posix_spawn(&pid, program.c_str(), &files, nullptr, args.data(), environ), 0);
+    posix_spawn_file_actions_destroy(&files);
+    close(out[1]);
+    std::string text;
+    char part[4096];
+    auto listen = [&] {
+        auto n = read(out[0], part, sizeof part);
+        if (n > 0) text.append(part, static_cast<size_t>(n));
+        return n > 0;
+    };
+    if (bIsPlaying) listen();
+    std::this_thread::sleep_for(after);
+    kill(pid, SIGKILL);
+    while (listen()) {}
+    close(out[0]);
+    int status = 0;
+    waitpid(pid, &status, 0);
+    EXPECT_TRUE(WIFSIGNALED(status)) << "it ended by itself, with " << WEXITSTATUS(status);
+    std::vector<Node> lines;
+    for (auto& line : Split(text.substr(0, text.rfind('\n') + 1), '\n')) // the last one may be half a line
+        if (!line.empty()) lines.push_back(record::ParseJson(line));
+    return lines;
+}
+
+void PlayOn(const std::string& data, Dice dice) {
+    int64_t nDate = 0, nPlayed = 0, nExp = 0; // where the run before began, how far it surely came
+    for (int i = 0; i < kTimes; ++i) {
+        auto lines = PlayAndKill(data, i % 5, std::chrono::milliseconds(dice.Roll(0, 80)));
+        if (lines.empty()) continue; // killed before it had begun
+        auto& start = lines.front();
+        EXPECT_GE(Number(start, "date"), nDate + nPlayed - kBetweenSaves);
+        EXPECT_GE(Number(start, "exp"), nExp);
+        nDate = Number(start, "date");
+        nExp = Number(start, "exp");
+        nPlayed = lines.size() > 1 ? Number(lines.back(), "time") : 0;
+    }
+    EXPECT_GT(nExp, 0); // or it never got anywhere
+}
+}
+
+TEST(Kill, CostsNoMoreThanTheTimeBetweenTwoSaves) {
+    auto folder = std::filesystem::temp_directory_path() / ("headless_" + std::to_string(getpid()));
+    std::vector<std::thread> games;
+    for (int i = 0; i < kAtOnce; ++i)
+        games.emplace_back(PlayOn, folder / std::to_string(i), Dice(static_cast<uint64_t>(i)));
+    for (auto& game : games) game.join();
+    std::filesystem::remove_all(folder);
+}
