@@ -19,6 +19,7 @@ static void OnNpcKill(UserData& my, RequestBase& req, const _MissionLib::NpcKill
         req.SendLocalSimpleNoti(SIMPLENOTI::MERCENARYSLOT_BUY_POPUP);
     }
     req.SendLocalPilotRefresh();
+    req.LocalSave(); // a crash costs no more than the time between two saves
 }
 
 Linker::Linker(IEventHandler& theEvt, const ServiceSettings& settings)

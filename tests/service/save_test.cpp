@@ -51,6 +51,15 @@ TEST_F(Save, NotMoreOftenThanNeeded) {
     EXPECT_EQ(handler.nSaves, nSaves + 2); // at once, after so long
 }
 
+TEST_F(Save, KeepsWhatABattleBrings) {
+    StartBattle();
+    Play(30);
+    auto nSaves = handler.nSaves;
+    for (auto nExp = my().pcinfo->nExp; my().pcinfo->nExp == nExp;) Fight(1);
+    Play(11);
+    EXPECT_GT(handler.nSaves, nSaves);
+}
+
 TEST_F(Save, IsTriedAgainWhenTheDiskIsFull) {
     handler.bIsDiskFull = true;
     EXPECT_FALSE(req().SaveDataWrite());
