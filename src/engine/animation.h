@@ -1,5 +1,4 @@
 // Movement of rigid parts, and what happens at certain moments of it.
-//     app.At(Phase::Animation, [&](double seconds) { StepAnimation(app.world, seconds); });
 #pragma once
 #include "asset.h"
 #include "scene.h"

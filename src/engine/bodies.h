@@ -1,5 +1,4 @@
 // Volumes in the scene: who is inside of whom, what a ray or a ball meets, and bodies that can be pushed.
-//     app.At(Phase::Bodies, [&](double seconds) { StepBodies(app.world, seconds); });
 #pragma once
 #include "scene.h"
 #include <span>

@@ -1,6 +1,4 @@
 // The ground that figures walk on, and who walks there.
-//     Paths paths(app.world);
-//     app.At(Phase::Agents, [&](double seconds) { paths.Step(seconds); });
 #pragma once
 #include "scene.h"
 

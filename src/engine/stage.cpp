@@ -1,4 +1,6 @@
 #include "stage.h"
+#include "animation.h"
+#include "bodies.h"
 #include "particles.h"
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/matrix.hpp>
@@ -85,19 +87,40 @@ void MeshRenderer::Show(Frame& frame) const {
     }
 }
 
-void Stage::Show(World& world, Frame& frame) const {
+// ---- all of it
+
+Stage& Stage::Of(World& world) {
+    auto* stage = world.Service<Stage>();
+    if (!stage) {
+        stage = new Stage(world);
+        world.Provide(*stage);
+        world.AtEnd([stage] { delete stage; });
+    }
+    return *stage;
+}
+
+void Stage::Join(App& app) {
+    app.At(Phase::Bodies, [this](double seconds) { StepBodies(m_world, seconds); });
+    app.At(Phase::Agents, [this](double seconds) { m_paths.Step(seconds); });
+    app.At(Phase::Animation, [this](double seconds) {
+        StepAnimation(m_world, seconds);
+        StepParticles(m_world, seconds);
+    });
+}
+
+void Stage::Draw(Frame& frame) const {
     frame.fog = fog;
     if (sky) frame.sky = sky->sky;
-    for (Sunlight* sun : world.All<Sunlight>()) {
+    for (Sunlight* sun : m_world.All<Sunlight>()) {
         if (!Live(*sun)) continue;
         frame.light = {sun->GetTransform().Forward(), sun->color, sun->ambient};
         break;
     }
-    for (Camera* camera : world.All<Camera>())
+    for (Camera* camera : m_world.All<Camera>())
         if (Live(*camera)) frame.views.push_back(camera->Look());
-    for (MeshRenderer* mesh : world.All<MeshRenderer>())
+    for (MeshRenderer* mesh : m_world.All<MeshRenderer>())
         if (Live(*mesh)) mesh->Show(frame);
-    for (ParticleSystem* particles : world.All<ParticleSystem>())
+    for (ParticleSystem* particles : m_world.All<ParticleSystem>())
         if (Live(*particles)) particles->Show(frame);
 }
 }

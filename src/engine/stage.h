@@ -1,10 +1,10 @@
-// The scene as it is seen: cameras, what they show, and the light on it.
-//     Stage stage;
-//     app.world.Provide(stage);                                          // scripts set the fog and the sky
-//     app.At(Phase::Draw, [&](double) { stage.Show(app.world, frame); }); // then the widgets, then renderer.Draw(frame)
+// Everything solid in a world: its cameras and what they show, and what moves there from frame to frame.
+//     Stage::Of(app.world).Join(app);        at the start
+//     Stage::Of(app.world).Draw(frame);      for the renderer, before the widgets
 #pragma once
+#include "app.h"
 #include "draw.h"
-#include "scene.h"
+#include "paths.h"
 
 namespace engine {
 
@@ -61,8 +61,16 @@ public:
 
 class Stage {
 public:
+    static Stage& Of(World&); // ends with the world
+    void Join(App&);          // bodies, agents, animation and particles take their places in the frame
+
     Fog fog;
-    MaterialPtr sky;                 // its sky colours; null: an ordinary day
-    void Show(World&, Frame&) const; // adds all that is active
+    MaterialPtr sky;         // its sky colours; null: an ordinary day
+    void Draw(Frame&) const; // adds all that is active
+
+private:
+    explicit Stage(World& world) : m_world(world), m_paths(world) {}
+    World& m_world;
+    Paths m_paths;
 };
 }

@@ -59,16 +59,10 @@ struct FiguresTest : testing::Test {
 
     App app;
     World& world = app.world;
-    Paths paths{world};
-    Stage stage;
+    Stage& stage = Stage::Of(world);
     FiguresTest() {
         Dice::SeedAll(1);
-        app.At(Phase::Bodies, [&](double seconds) { StepBodies(world, seconds); });
-        app.At(Phase::Agents, [&](double seconds) { paths.Step(seconds); });
-        app.At(Phase::Animation, [&](double seconds) {
-            StepAnimation(world, seconds);
-            StepParticles(world, seconds);
-        });
+        stage.Join(app);
     }
     GameObject& Put(const std::string& name, vec3 at = kZero, float turn = 0) {
         auto& o = world.Instantiate(s_library->Get(name));
@@ -245,7 +239,7 @@ TEST_F(FiguresTest, FortyFigures) {
     Frame frame;
     app.At(Phase::Draw, [&](double) {
         frame.views.clear(), frame.models.clear();
-        stage.Show(world, frame);
+        stage.Draw(frame);
     });
     double least = 1e9, sum = 0;
     constexpr int kFrames = 300;
@@ -318,7 +312,7 @@ TEST_F(SamplesTest, Battlefield) {
     stage.sky = std::dynamic_pointer_cast<Material>(s_library->Load("Sky_LongDusk"));
 
     Frame frame;
-    stage.Show(world, frame);
+    stage.Draw(frame);
     View flat = FlatView({1600, 900});
     flat.clear = Clear::Depth;
     flat.depth = 10;
@@ -358,7 +352,7 @@ TEST_F(SamplesTest, Everyone) {
     app.Step(0.1);
     LookAt({0, 3, z * 0.42f}, {34, 0, 0}, 178, 14);
     Frame frame;
-    stage.Show(world, frame);
+    stage.Draw(frame);
     frame.sky = {{0.3f, 0.28f, 0.4f, 1}, {0.3f, 0.28f, 0.4f, 1}, {0.3f, 0.28f, 0.4f, 1}};
     taker.Take("everyone", frame);
     EXPECT_LT(taker.renderer->drawCalls, 900);

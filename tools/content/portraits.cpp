@@ -60,7 +60,7 @@ Image Photographer::Take(const std::string& name, const Json& figure, const std:
     sun.color = Color(1, 0.88f, 0.7f, 1), sun.ambient = Color(0.5f, 0.48f, 0.6f, 1);
     Frame frame;
     frame.sky = {{0.2f, 0.17f, 0.34f, 1}, {0.78f, 0.5f, 0.4f, 1}, {0.3f, 0.24f, 0.38f, 1}};
-    Stage().Show(world, frame);
+    Stage::Of(world).Draw(frame);
     m_studio->renderer->Draw(frame);
     return m_studio->renderer->Picture();
 }
