@@ -3,7 +3,9 @@
 #include <functional>
 
 namespace _Preset {}
-namespace InfozLib {}
+namespace InfozLib {
+template <class> class Sheet;
+}
 namespace Link {}
 namespace engine {}
 
@@ -12,6 +14,7 @@ using namespace _Preset;
 using namespace InfozLib;
 using namespace Link;
 using namespace engine;
+using InfozLib::Sheet; // the engine has something of that name, too
 
 using Dele_VoidCallback = std::function<void()>;
 }

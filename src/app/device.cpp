@@ -1,0 +1,93 @@
+#include "device.h"
+#include "core/text.h"
+#include "engine/scene.h"
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+#include <fstream>
+#include <sys/utsname.h>
+#include <thread>
+#include <unistd.h>
+
+namespace KVR7 {
+namespace {
+
+// By the languages of the texts; others read English.
+constexpr struct {
+    std::string_view szCode, szLanguage;
+} kLanguages[] = {
+    {"de", "German"},     {"ru", "Russian"}, {"fr", "French"},     {"es", "Spanish"},
+    {"pl", "Polish"},     {"tr", "Turkish"}, {"ko", "Korean"},     {"ja", "Japanese"},
+    {"id", "Indonesian"}, {"th", "Thai"},    {"vi", "Vietnamese"}, {"pt", "Portuguese"},
+    {"it", "Italian"},    {"sv", "Swedish"}, {"fi", "Finnish"},    {"hu", "Hungarian"},
+};
+
+std::string Language() {
+    for (auto* szName : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        std::string_view szLocale = getenv(szName) ? getenv(szName) : "";
+        if (szLocale.empty()) continue;
+        if (szLocale.starts_with("zh"))
+            return szLocale.starts_with("zh_TW") || szLocale.starts_with("zh_HK") ? "ChineseTraditional"
+                                                                                  : "ChineseSimplified";
+        for (auto& [szCode, szLanguage] : kLanguages)
+            if (szLocale.starts_with(szCode)) return std::string(szLanguage);
+        break;
+    }
+    return "English";
+}
+
+std::string Processor() {
+    std::ifstream file("/proc/cpuinfo");
+    for (std::string line; std::getline(file, line);)
+        if (line.starts_with("model name")) return std::string(Trim(line.substr(line.find(':') + 1)));
+    return "";
+}
+
+void ReadGraphics(Device& device) {
+    if (!SDL_GL_GetCurrentContext()) return;
+    auto get = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };
+    device.szGraphics = get(GL_RENDERER);
+    device.szGraphicsVersion = get(GL_VERSION);
+    device.szGraphicsApi = "OpenGL";
+    device.nShaderLevel = epoxy_glsl_version() / 10;
+}
+
+void ReadScreen(Device& device) {
+    SDL_DisplayMode mode;
+    if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_GetDesktopDisplayMode(0, &mode)) return;
+    device.nWidth = mode.w;
+    device.nHeight = mode.h;
+    device.nRefreshRate = mode.refresh_rate;
+    if (SDL_GetDisplayDPI(0, &device.fDPI, nullptr, nullptr)) device.fDPI = 0;
+}
+}
+
+Device Device::This() {
+    Device device;
+    device.szLanguage = Language();
+    utsname system;
+    if (!uname(&system)) {
+        device.szSystem = Format("{0} {1} {2}", system.sysname, system.release, system.machine);
+        device.szPlatform = system.sysname;
+    }
+    device.szProcessor = Processor();
+    device.nCores = int32_t(std::thread::hardware_concurrency());
+    device.nMemory = int32_t(sysconf(_SC_PHYS_PAGES) / 1024 * (sysconf(_SC_PAGESIZE) / 1024));
+    ReadGraphics(device);
+    ReadScreen(device);
+    return device;
+}
+
+const Device& GetDevice() {
+    static const Device unknown;
+    auto* pWorld = engine::World::Current();
+    auto* pDevice = pWorld ? pWorld->Service<Device>() : nullptr;
+    return pDevice ? *pDevice : unknown;
+}
+
+engine::Settings& StoredSettings() {
+    auto* pWorld = engine::World::Current();
+    auto* pSettings = pWorld ? pWorld->Service<engine::Settings>() : nullptr;
+    if (!pSettings) throw std::runtime_error("the program has no stored settings");
+    return *pSettings;
+}
+}

@@ -1,0 +1,57 @@
+#include "game_mgr.h"
+#include "cool_time_mgr.h"
+#include "k7dazi_mgr.h"
+#include "neighbours.h"
+#include "records/account_messages.h"
+#include "records/notices.h"
+#include "service/request.h"
+#include "spawn_pool_mgr.h"
+#include "start_up.h"
+#include "tables/global_value.h"
+#include "value_mgr.h"
+
+namespace KVR7 {
+
+void GameMgr::InitPassive() {
+    Add_Dele(DoMsg_Delegate::Of<&Custom_Behaviour::DoMsg>(*this));
+    Add_Dele(DoMsg_Delegate::Of<&_gValueMgr::DoMsg>(*_gValueMgr::Instance()));
+    Add_Dele(DoMsg_Delegate::Of<&_CoolTimeMgr::DoMsg>(*_CoolTimeMgr::Instance()));
+    m_nNowSceneIdx = ENUM_SCENE_MGR::SCENE_MGR_DUMMY;
+    StartRoutine(Initialize());
+}
+
+Routine GameMgr::Initialize() {
+    DoubleButtonCheckMgr::CreateInstance();
+    for (auto& make : neighbours.managers) Guard("a manager", make);
+    K7DAziMgr::pRequest()->Send<CM_K7_Req_VersionCheck>(
+        [](auto& msg) { msg.nMajorVersion = GlobalValue::nMajorVersion; });
+    co_await InitScript::WaitFor("windows", neighbours.windows, false);
+    K7DAziMgr::AddPacketReceive<_Msg4Client_SceneChange>(
+        [](auto& msg) { msg.nSceneIdx = ENUM_SCENE_MGR::SCENE_MGR_SELECT_SERVER; });
+    if (auto* pEffect = SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_Normal(), "UI_Common_TouchEffect"))
+        pEffect->SetParent(neighbours.GetBackTile(), false);
+}
+
+void GameMgr::DoMsg(const BasePacket* pThePacket) {
+    if (As<SM_K7_Msg_ConnectError>(pThePacket)) {
+        auto quit = [] { World::Current()->quit = true; };
+        neighbours.ShowCommonPopup(1005103, 4002212, quit, quit);
+    }
+    if (auto* p = As<_Msg4Client_SceneChange>(pThePacket)) MSG_Msg4Client_SceneChange(*p);
+    if (auto* p = As<_Msg4Client_Log_Msg>(pThePacket)) DebugEx::LogWarning(p->szMsg);
+}
+
+// The new manager joins the handlers while this message is on its way, so it hears it too; the old one leaves.
+void GameMgr::MSG_Msg4Client_SceneChange(const _Msg4Client_SceneChange& msg) {
+    if (msg.nSceneIdx == m_nNowSceneIdx) return;
+    m_nNowSceneIdx = msg.nSceneIdx;
+    K7DAziMgr::bIsIntro(msg.nOptionValue1 == 100);
+    if (auto scene = neighbours.scenes.find(msg.nSceneIdx); scene != neighbours.scenes.end())
+        scene->second(msg.nOptionValue1, msg.nOptionValue2);
+    else
+        DebugEx::LogWarning("There is no scene {0}", msg.nSceneIdx);
+}
+
+void GameMgr::OnResume() { _gValueMgr::Instance()->m_bIsNeedAd_ApplicationPause = true; }
+void GameMgr::OnDestroy() { SpawnPoolMgr::DestroyInstance(); }
+}

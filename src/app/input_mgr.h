@@ -1,0 +1,15 @@
+// Flying without the joystick on the screen: the tilt of the device as two axes. And buttons that scripts press for each
+// other.
+#pragma once
+#include "singleton.h"
+#include <array>
+
+namespace KVR7 {
+
+class InputMgr : public SingletonClass<InputMgr> {
+public:
+    float Vertical = 0, Horizontal = 0; // they stay as they are while the joystick is in use
+    std::array<bool, 11> m_Buttonz{};
+    void LateUpdate() override;
+};
+}

@@ -1,0 +1,62 @@
+#include "k7dazi_evt.h"
+#include "core/files.h"
+#include "k7dazi_mgr.h"
+#include "neighbours.h"
+#include "records/battle_room.h"
+#include "tables/packer_mgr.h"
+
+namespace KVR7 {
+
+void K7DAziEvt::OnRecvUnhandledMsg(const Ptr<_PacketBox>& pThePacket) { K7DAziMgr::AddBasePacket(pThePacket); }
+
+void K7DAziEvt::OnException(const std::exception& e) { Log::Warning(Format("The service: {0}", e.what())); }
+
+void K7DAziEvt::OnDisconn(SERVER_TYPE) {
+    neighbours.ShowDisconnectPopup(1005103, 1000029, ENUM_VACATION_TYPE::VACATION_TYPE_DISCONNECT,
+                                   [] { World::Current()->quit = true; });
+}
+void K7DAziEvt::OnConnectDone(SERVER_TYPE nServer) {
+    if (nServer == SERVER_TYPE::LIST) K7DAziMgr::Set(&K7DAziMgr::m_bIsConnect_ListSer, true);
+}
+void K7DAziEvt::OnConnectError(SERVER_TYPE nServer) {
+    if (nServer == SERVER_TYPE::LIST) K7DAziMgr::Set(&K7DAziMgr::m_bIsConnect_ListSer, false);
+}
+
+void K7DAziEvt::OnLoginDone(ERRCODE nErrCode, const Ptr<_PCInfo>&) {
+    K7DAziMgr::Set(&K7DAziMgr::m_bLogin, nErrCode == ERRCODE::SUCCESS);
+}
+void K7DAziEvt::OnPilotMakeReq() { K7DAziMgr::bMakePilot(true); }
+void K7DAziEvt::OnPilotMakeDone(ERRCODE nErrCode, const Ptr<_PCInfo>&) {
+    K7DAziMgr::bMakePilot(nErrCode != ERRCODE::SUCCESS);
+}
+void K7DAziEvt::OnRVREnter(ERRCODE nErrCode, const Ptr<_MissionRoomInfo>& pTheRoom) {
+    K7DAziMgr::SetMissionRoomInfo(nErrCode == ERRCODE::SUCCESS ? pTheRoom : nullptr, 1);
+}
+
+void K7DAziEvt::OnItemEquipDone(ERRCODE) { K7DAziMgr::AddRefreshPacket(); }
+void K7DAziEvt::OnItemUpgradeDone(ERRCODE) { K7DAziMgr::AddRefreshPacket(); }
+void K7DAziEvt::OnItemBuildUpDone(ERRCODE) { K7DAziMgr::AddRefreshPacket(); }
+void K7DAziEvt::OnShopBuyDone(ERRCODE, const List<Ptr<_ItemInfo>>&) { K7DAziMgr::AddRefreshPacket(); }
+void K7DAziEvt::OnPlaneEquipDone(ERRCODE) { K7DAziMgr::AddRefreshPacket(); }
+void K7DAziEvt::OnRVRNodeList(ERRCODE, const List<Ptr<_RVRNode>>&) { K7DAziMgr::AddRefreshPacket(); }
+
+// -- The save
+
+static std::filesystem::path SavePath() {
+    auto* pPacks = World::Current()->Service<PackerMgr>();
+    if (!pPacks) throw std::runtime_error("there is no place for the save");
+    return pPacks->GetSaveDataPath();
+}
+
+void K7DAziEvt::OnLocalSave(const Text&, const Bytes& TheSave) { WriteFile(SavePath(), TheSave); }
+
+void K7DAziEvt::OnSaveRefused(const Text&, const Bytes& TheSave) {
+    for (int n = 1;; ++n) { // under the next free name
+        auto path = SavePath();
+        path += Format(".refused{0}", n);
+        auto old = ReadFile(path);
+        if (!old) WriteFile(path, TheSave);
+        if (!old || *old == TheSave) return;
+    }
+}
+}

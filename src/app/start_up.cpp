@@ -1,0 +1,70 @@
+#include "start_up.h"
+#include "device.h"
+#include "engine/input.h"
+#include "engine/ui/label.h"
+#include "game_mgr.h"
+#include "k7dazi_mgr.h"
+#include "msg_mgr.h"
+#include "pre_options.h"
+#include "spawn_pool_mgr.h"
+#include "value_mgr.h"
+
+namespace KVR7 {
+
+void InitScript::Awake() {
+    SpawnPoolMgr::CreateInstance(); // the others take their objects from it
+    _gValueMgr::Instance()->Init();
+    GameMgr::CreateInstance();
+    WritePreOptions(StoredSettings());
+}
+void InitScript::Start() { StartRoutine(WaitForPatch()); }
+
+Routine InitScript::WaitForPatch() {
+    const Neighbours::Part bridge{[] {
+                                      auto* pOld = K7DAziMgr::Instance();
+                                      pOld ? pOld->Load() : void(K7DAziMgr::CreateInstance());
+                                  },
+                                  K7DAziMgr::IsLoaded};
+    _MsgMgr::CreateInstance();
+    co_await WaitFor("patches", neighbours.patches);
+    co_await WaitFor("tables", bridge);
+    co_await WaitFor("resources", neighbours.resources);
+    co_await WaitFor("windows", {neighbours.windows.Begin, [] { return true; }}); // the game waits for them
+    GetGameObject().SetActive(false);
+    GameMgr::Instance()->InitPassive();
+}
+
+Routine InitScript::WaitFor(std::string szName, Neighbours::Part part, bool bBegin) {
+    for (;; bBegin = true) {
+        std::string szProblem;
+        try {
+            if (!part.Begin || !part.IsReady) throw std::runtime_error("this game has none");
+            if (bBegin) part.Begin();
+            while (!part.IsReady()) co_await NextFrame();
+            co_return;
+        } catch (const std::exception& e) { szProblem = Format("{0}: {1}", szName, e.what()); }
+        Log::Warning(szProblem);
+        if (auto* pScreen = World::Current()->Find<InitScript>(true)) co_await pScreen->Tell(szProblem);
+        co_await NextFrame();
+    }
+}
+
+Routine InitScript::Tell(std::string szProblem) {
+    const bool bWasActive = GetGameObject().Active();
+    GetGameObject().SetActive(true);
+    m_szProblem = szProblem;
+    auto labels = GetGameObject().GetInChildren<UILabel>(true);
+    std::string szBefore;
+    if (!labels.empty()) {
+        szBefore = labels[0]->text;
+        labels[0]->text = szProblem + "\n\nTap to try again.";
+    }
+    co_await Until([this] {
+        auto* pInput = GetWorld().Service<Input>();
+        return pInput && pInput->down;
+    });
+    m_szProblem.clear();
+    if (!labels.empty()) labels[0]->text = szBefore;
+    GetGameObject().SetActive(bWasActive);
+}
+}

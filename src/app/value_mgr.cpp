@@ -1,0 +1,162 @@
+#include "value_mgr.h"
+#include "core/util.h"
+#include "engine/assets.h"
+#include "k7dazi_mgr.h"
+#include "messages/contents.h"
+#include "messages/tests.h"
+#include "neighbours.h"
+#include "records/hero_messages.h"
+#include "records/notices.h"
+#include "records/shop_messages.h"
+#include "records/town.h"
+#include "service/battle_questions.h"
+#include "sound_mgr.h"
+#include "spawn_pool_mgr.h"
+#include "state/data.h"
+#include "tables/airplanes.h"
+#include "tables/global_value.h"
+#include "tables/items.h"
+
+namespace KVR7 {
+
+void _gValueMgr::Init() {
+    if (auto pText = Bundle::BuiltIn().Holds("PatchType") ? Bundle::BuiltIn().Load<TextAsset>("PatchType") : nullptr)
+        for (char c : pText->text)
+            if (c != '\n' && c != ' ') m_szPatchType += c;
+}
+void _gValueMgr::OnReleaseSingleton() { Bus().Remove(DoMsg_Delegate::Of<&_gValueMgr::DoMsg>(*this)); }
+
+// -- Messages
+
+void _gValueMgr::DoMsg(const BasePacket* pThePacket) {
+    if (auto* p = As<SM_K7_Req_TownList>(pThePacket)) m_lstTownInfoz = p->townInfoz;
+    if (auto* p = As<SM_VD_Req_PVPRankList>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
+        m_SM_VD_Req_PVPRankList = Make<SM_VD_Req_PVPRankList>(*p);
+    if (auto* p = As<SM_VD_Req_PVPTop10RankList>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
+        m_lstPVPTop10Rankz = p->rankz;
+    if (auto* p = As<SM_K7_Req_IAP>(pThePacket)) MSG_SM_K7_Req_IAP(*p);
+    if (auto* p = As<SM_K7_Msg_SimpleNoti>(pThePacket); p && p->nNotiCode == SIMPLENOTI::DISCONNECT_HACK) {
+        auto quit = [] { World::Current()->quit = true; };
+        neighbours.ShowCommonPopup(1005103, 4002201, quit, quit);
+    }
+
+    if (auto* p = As<_Msg4Client_Lobby_Open_UI>(pThePacket)) m_szUIName = p->szUIName;
+    if (As<_Msg4Client_Move_Lobby>(pThePacket)) m_szUIName.clear();
+    if (auto* p = As<_Msg4Client_Mission_SelectTab>(pThePacket)) {
+        m_nMainTabIdx = p->m_nSelectedMainTabIdx;
+        m_nSubTabIdx = p->m_nSelectedSubTabIdx;
+    }
+    if (auto* p = As<_Msg4Client_UI_Character_Select>(pThePacket); p && p->bIsHaveData)
+        m_VDL_SaveFileData4Now = p->m_VDL_SaveFileData;
+    if (auto* p = As<_Msg4Client_VDL_SkillTest>(pThePacket)) m_nTestSkillIdx = p->nSkillInfoIdx;
+}
+
+// The hero has what was bought: now the store may close the purchase.
+void _gValueMgr::MSG_SM_K7_Req_IAP(const SM_K7_Req_IAP& msg) {
+    DebugEx::LogWarning("Log _gValueMgr SM_K7_Req_IAP szOrderId [{0}] [{1}] [{2}]", msg.szOrderId, Int(msg.nErrCode),
+                        m_szPatchType);
+    if (msg.nErrCode != ERRCODE::SUCCESS) return;
+    if (m_szPatchType.find("OneStore") != std::string::npos)
+        neighbours.ConsumeOneStorePurchase(msg.szReceipt);
+    else
+        neighbours.ConfirmPurchase(msg.szOrderId);
+
+    // Parcels have a text of their own.
+    const int32_t n = msg.nIAPInfoIdx;
+    const int32_t nText = n == 7 ? 5000098 : n >= 8 && n <= 17 ? 5000115 + n - 8 : 1007040;
+    neighbours.ShowCommonPopup(1005103, nText, {}, {});
+}
+
+// -- Windows, events, music
+
+bool _gValueMgr::IsUIAnimationPlaying() { return CheckInstance() && Instance()->m_bAnimationPlaying; }
+bool _gValueMgr::m_bIsViewInGameBase() const { return neighbours.IsWindowOpen && !neighbours.IsWindowOpen(); }
+Rect _gValueMgr::m_RectSafeArea() const {
+    auto* pWorld = World::Current();
+    return pWorld ? Rect{0, 0, pWorld->screen.x, pWorld->screen.y} : Rect();
+}
+
+const std::vector<EventBaseData>& _gValueMgr::m_lstEventDataz() {
+    if (auto* pData = _lstEventDataz.empty() ? K7DAziMgr::pData() : nullptr)
+        std::ranges::copy_if(pData->eventlistdata.eventDataz(), std::back_inserter(_lstEventDataz),
+                             &EventBaseData::isDisplay);
+    return _lstEventDataz;
+}
+
+void _gValueMgr::DoBGM() {
+    auto* pSound = SoundMgr::Instance();
+    if (!pSound) return;
+    if (m_bIsFirstBGM && pSound->IsPlayBGM("BGM_Enemy_1")) { // the story's last piece goes on into the first battle
+        m_bIsFirstBGM = false;
+        return;
+    }
+    using namespace K7DAzi::Util;
+    if (IsVDLPVP()) return pSound->playBGM4PVP();
+    if (IsVDLWorldBoss()) return pSound->playBGM4WorldBoss();
+    if (IsVDLTimeBoss()) return pSound->playBGM4TimeBoss();
+    if (IsVDLDungeon()) return pSound->playBGM4Dungeon();
+    pSound->playBGM4NormalStage();
+}
+
+void _gValueMgr::Update() {
+    auto* pWorld = World::Current();
+    m_fFPS_DeltaTime += ((pWorld ? pWorld->realDelta : 0) - m_fFPS_DeltaTime) * 0.1;
+    m_fFPS = m_fFPS_DeltaTime > 0 ? 1 / m_fFPS_DeltaTime : 0;
+}
+
+// -- Small things
+
+std::string _gValueMgr::FormatChatColor(std::string_view szTheString, CHAT_TYPE nTheType) {
+    auto color = [&]() -> std::string_view {
+        switch (nTheType) {
+        case CHAT_TYPE::NORMAL: return GlobalValue::szColor_NORMAL;
+        case CHAT_TYPE::FLEET: return GlobalValue::szColor_FLEET;
+        case CHAT_TYPE::WHISPER: return GlobalValue::szColor_WHISPER;
+        case CHAT_TYPE::RVR: return GlobalValue::szColor_RVR;
+        case CHAT_TYPE::FORMATION: return GlobalValue::szColor_FORMATION;
+        case CHAT_TYPE::SYSTEM: return GlobalValue::szColor_SYSTEM;
+        default: return "";
+        }
+    }();
+    return color.empty() ? std::string(szTheString) : Format("[{0}]{1}[-]", color, szTheString);
+}
+
+std::string _gValueMgr::TrimStringWithLengthOfByte(std::string_view sVal, int32_t iByteLength) {
+    for (auto rest = sVal; !rest.empty();) {
+        const auto letter = rest;
+        TakeChar(rest);
+        iByteLength -= _Preset::Util::GetByteCount(letter.substr(0, letter.size() - rest.size()));
+        if (iByteLength < 0) return std::string(sVal.substr(0, sVal.size() - letter.size()));
+    }
+    return std::string(sVal);
+}
+
+std::string _gValueMgr::GetIconName_RewardType(POST_TYPE nTheRewardType) {
+    auto icon = [](int32_t nItemInfoIdx) -> std::string {
+        auto* item = Infoz<ItemInfo>(nItemInfoIdx);
+        return item ? item->szIconName : "";
+    };
+    switch (nTheRewardType) {
+    case POST_TYPE::GHEM: return icon(Int(ITEMIDX::GHEM));
+    case POST_TYPE::CASH: return icon(Int(ITEMIDX::CASH));
+    case POST_TYPE::SKILLPOINT: return icon(14079);
+    case POST_TYPE::TECHPOINT: return icon(14018);
+    case POST_TYPE::FUEL: return icon(14069);
+    case POST_TYPE::MEMBERSHIP: return icon(14077);
+    case POST_TYPE::EXP: return icon(14076);
+    case POST_TYPE::ITEM:
+    case POST_TYPE::TATICIAN:
+    case POST_TYPE::MEDAL: return "";
+    default: DebugEx::LogWarning("Log pTempMovieAdRewardInfo.nRewardType [{0}]", Int(nTheRewardType)); return "";
+    }
+}
+
+Routine _gValueMgr::LoadNPCPlane4GlobalPool() {
+    for (auto& szIdx : Split(GlobalValue::szNPC_PlaneIdx4Pool, ',')) {
+        auto* row = Infoz<AirplaneInfo>(ParseNumber<int32_t>(Trim(szIdx)).value_or(0));
+        if (row && !SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_Normal(), row->szModelFileName4Pool))
+            DebugEx::LogWarning("Err~~!! Name : {0}", row->szModelFileName4Pool);
+    }
+    co_return;
+}
+}
