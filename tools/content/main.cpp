@@ -18,6 +18,23 @@ static void AddPictures(BundleWriter& bundle, const Json& pictures) {
         bundle.Add(name, "texture", WritePng(PaintPicture(about)), {{"repeat", about.value("repeat", false)}});
 }
 
+static void AddIcons(BundleWriter& bundle, const Json& icons) {
+    constexpr int kSize = 128;
+    Photographer photographer(kSize);
+    std::map<std::string, engine::Image> backs;
+    for (auto& [name, paint] : icons.at("backs").items())
+        backs[name] = PaintPicture({{"size", kSize}, {"paint", paint}});
+    for (auto& [name, icon] : icons.at("icons").items()) {
+        try {
+            bool lies = icon.is_object();
+            engine::Image image = photographer.TakeThing(
+                {{"lists", icons.at("lists")}, {"shapes", lies ? icon.at("shapes") : icon}}, lies ? 0.62f : 0.92f);
+            if (lies) image = LayOver(backs.at(icon.at("back")), image);
+            bundle.Add(name, "texture", WritePng(image));
+        } catch (const std::exception& e) { throw std::runtime_error("icon " + name + ": " + e.what()); }
+    }
+}
+
 static int Run(const std::filesystem::path& assets, const std::filesystem::path& content) {
     std::map<std::string, BundleWriter> bundles;
     const Figures figures(assets / "figures");
@@ -28,6 +45,7 @@ static int Run(const std::filesystem::path& assets, const std::filesystem::path&
     const Json looks = ReadJsons(assets / "pictures"), objects = ReadJsons(assets / "objects"),
                sounds = ReadJsons(assets / "sounds");
     AddPictures(bundles["objects"], looks.at("textures"));
+    AddIcons(bundles["icons"], looks.at("icons"));
     Photographer photographer(256);
     for (auto& [name, figure] : figures.templates)
         bundles["portraits"].Add("Portrait_" + name, "texture",

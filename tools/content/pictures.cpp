@@ -2,6 +2,7 @@
 #include "engine/shapes.h"
 #include <glm/geometric.hpp>
 #include <glm/gtc/constants.hpp>
+#include <glm/trigonometric.hpp>
 #include <sstream>
 
 using engine::Color;
@@ -13,7 +14,7 @@ struct Layer {
     std::string kind;
     std::vector<Color> colors;
     std::vector<float> numbers;
-    float soft = 0, round = 0, noise = 0;
+    float soft = 0, round = 0, noise = 0, turn = 0, line = 0;
 
     explicit Layer(const std::string& text) {
         std::istringstream words(text);
@@ -25,6 +26,10 @@ struct Layer {
                 words >> round;
             else if (word == "noise")
                 words >> noise;
+            else if (word == "turn")
+                words >> turn;
+            else if (word == "line")
+                words >> line;
             else if (word[0] == '#')
                 colors.push_back(engine::ReadColor(word));
             else
@@ -39,6 +44,16 @@ struct Layer {
     float Outside(vec2 p) const { // how far a point is from the shape; inside, below 0
         if (kind == "fill") return -1;
         p -= vec2(numbers[0], numbers[1]);
+        if (turn != 0) {
+            float angle = glm::radians(turn), x = std::cos(angle), y = std::sin(angle);
+            p = {p.x * x + p.y * y, p.y * x - p.x * y};
+        }
+        float away = FromShape(p);
+        return line > 0 ? std::abs(away) - line / 2 : away;
+    }
+
+private:
+    float FromShape(vec2 p) const {
         float away = glm::length(p);
         if (kind == "disc") return away - numbers[2];
         if (kind == "ring") return std::abs(away - numbers[2]) - numbers[3] / 2;
@@ -46,11 +61,17 @@ struct Layer {
             vec2 over = glm::abs(p) - vec2(numbers[2], numbers[3]) / 2.f + round;
             return glm::length(glm::max(over, 0.f)) + std::min(std::max(over.x, over.y), 0.f) - round;
         }
-        float part = glm::two_pi<float>() / numbers[3], turn = std::atan2(p.x, -p.y);
-        float side = std::abs(turn / part - std::round(turn / part)) * 2; // 0 at a point, 1 between two
+        float part = glm::two_pi<float>() / numbers[3], way = std::atan2(p.x, -p.y);
+        float side = std::abs(way / part - std::round(way / part)) * 2; // 0 at a point, 1 between two
         return away - numbers[2] * glm::mix(1.f, numbers[4], side);
     }
 };
+
+Color Over(const Color& back, const Color& front) {
+    float alpha = front.a + back.a * (1 - front.a);
+    if (alpha <= 0) return Color(0);
+    return Color((glm::vec3(front) * front.a + glm::vec3(back) * back.a * (1 - front.a)) / alpha, alpha);
+}
 
 float Noise(vec2 p) {
     float value = std::sin(glm::dot(glm::floor(p * 24.f), vec2(12.99f, 78.23f))) * 43758.55f;
@@ -71,10 +92,15 @@ engine::Image PaintPicture(const Json& json) {
             float outside = layer.Outside(p), cover = outside < 0;
             if (layer.soft > 0) cover = std::clamp(-outside / layer.soft, 0.f, 1.f);
             color.a *= cover * cover * (3 - 2 * cover) * (1 - layer.noise * Noise(p));
-            if (color.a <= 0) continue;
-            float alpha = color.a + all.a * (1 - color.a);
-            all = Color((glm::vec3(color) * color.a + glm::vec3(all) * all.a * (1 - color.a)) / alpha, alpha);
+            all = Over(all, color);
         }
         return all;
     });
+}
+
+engine::Image LayOver(engine::Image back, const engine::Image& front) {
+    auto color = [](engine::Pixel p) { return Color(p.r, p.g, p.b, p.a) / 255.f; };
+    for (size_t i = 0; i < back.pixels.size(); ++i)
+        back.pixels[i] = Over(color(back.pixels[i]), color(front.pixels[i]));
+    return back;
 }

@@ -1,5 +1,6 @@
 #include "portraits.h"
 #include "engine/animation.h"
+#include "engine/shapes.h"
 #include "engine/stage.h"
 #include "engine/template.h"
 #include "engine/window.h"
@@ -63,4 +64,38 @@ Image Photographer::Take(const std::string& name, const Json& figure, const std:
     Stage::Of(world).Draw(frame);
     m_studio->renderer->Draw(frame);
     return m_studio->renderer->Picture();
+}
+
+Image Photographer::TakeThing(const Json& shapes, float share) {
+    MeshPtr mesh = MakeMesh(shapes);
+    const mat4 turn = glm::mat4_cast(Euler({-14, 16, 0}));
+    vec3 low(1e9f), high(-1e9f);
+    for (auto& v : mesh->vertices) {
+        vec3 at(turn * vec4(v.at, 1));
+        low = glm::min(low, at), high = glm::max(high, at);
+    }
+    const vec3 size = high - low, middle = (low + high) / 2.f;
+    const Material plain;
+    Frame frame;
+    frame.light = {{0.35f, -0.6f, 0.7f}, {1, 0.93f, 0.8f, 1}, {0.5f, 0.48f, 0.56f, 1}};
+    frame.models.push_back({mesh.get(), &plain, turn});
+    View& view = frame.views.emplace_back();
+    view.look[3] = vec4(-middle, 1);
+    const float scale = 2 * share / std::max(size.x, size.y);
+    view.projection = mat4(scale, 0, 0, 0, 0, scale, 0, 0, 0, 0, 1 / size.z, 0, 0, 0, 0, 1);
+    view.clear = Clear::Color;
+    // Once on black and once on white: what differs shows through.
+    Image onBlack, onWhite;
+    for (Image* image : {&onBlack, &onWhite}) {
+        view.background = image == &onBlack ? Color(0, 0, 0, 1) : Color(1);
+        m_studio->renderer->Draw(frame);
+        *image = m_studio->renderer->Picture();
+    }
+    for (size_t i = 0; i < onBlack.pixels.size(); ++i) {
+        Pixel& p = onBlack.pixels[i];
+        int alpha = 255 - (onWhite.pixels[i].g - p.g);
+        auto full = [&](int part) { return uint8_t(alpha ? std::min(part * 255 / alpha, 255) : 0); };
+        p = {full(p.r), full(p.g), full(p.b), uint8_t(alpha)};
+    }
+    return onBlack;
 }
