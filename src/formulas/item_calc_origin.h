@@ -12,8 +12,8 @@ namespace ItemCalc_Origin {
 // Factors of a player in battle; 1 changes nothing.
 float CalcItemAttackBoost(const _MissionPCInfo&); // items, item effects, commander
 float CalcItemHPBoost(const _MissionPCInfo&);
-float CalcItemDefenceBoost(
-    const _MissionPCInfo&); // the more, the less a blow takes, but see the room's CalcDefenceBoost
+// The more of this one, the less a blow takes; but see the room's CalcDefenceBoost.
+float CalcItemDefenceBoost(const _MissionPCInfo&);
 void CalcItemExpGhemBoost(const _MissionPCInfo&, float& fOutExp, float& fOutGhem);
 float CalcSkillAttackBoost(const _MissionPCInfo&); // the skill effects that the player is under
 float CalcSkillDefenceBoost(const _MissionPCInfo&);

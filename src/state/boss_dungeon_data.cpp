@@ -91,6 +91,12 @@ BOSSDUNGEON_BOSS_STATE WorldBossNpcData::nState() const {
     return bIsOpen ? BOSSDUNGEON_BOSS_STATE::OPEN : BOSSDUNGEON_BOSS_STATE::ALIVE;
 }
 
+bool WorldBossNpcData::IsNoti() const {
+    auto state = nState();
+    return (state == BOSSDUNGEON_BOSS_STATE::OPEN || state == BOSSDUNGEON_BOSS_STATE::ALIVE)
+           && _::mydata->GetWorldBossData().nRemainTicket() > 0;
+}
+
 std::vector<WorldBossNpcData> WorldBossDungeonData::bossNpcz() const {
     std::vector<WorldBossNpcData> bosses;
     for (auto* row : Sheet<WorldBossNpcInfo>())
@@ -110,13 +116,7 @@ std::optional<WorldBossNpcData> WorldBossDungeonData::GetBossNpc(int32_t nTheBos
     return {};
 }
 
-bool WorldBossDungeonData::IsNoti() {
-    if (nRemainTicket() < 1) return false;
-    auto bosses = bossNpcz();
-    return std::any_of(bosses.begin(), bosses.end(), [](auto& boss) {
-        return boss.nState() == BOSSDUNGEON_BOSS_STATE::OPEN || boss.nState() == BOSSDUNGEON_BOSS_STATE::ALIVE;
-    });
-}
+bool WorldBossDungeonData::IsNoti() const { return std::ranges::any_of(bossNpcz(), &WorldBossNpcData::IsNoti); }
 
 void WorldBossDungeonData::SetRespawn(const Dict<int32_t, int32_t>& nTheRespawnSecz) {
     m_respawnz.clear();

@@ -74,6 +74,7 @@ struct WorldBossNpcData {
     RewardList joinrewardz() const; // for fighting it
     int32_t nRemainRespawn() const { return respawnTimer.GetRemainSec(); }
     BOSSDUNGEON_BOSS_STATE nState() const;
+    bool IsNoti() const; // it can be fought, and there is a ticket for it
 };
 
 class WorldBossDungeonData : public BossDungeonData {
@@ -81,7 +82,7 @@ public:
     explicit WorldBossDungeonData(Ptr<_VDL_DungeonPlayData> p = {}) : BossDungeonData(3, std::move(p)) {}
     std::vector<WorldBossNpcData> bossNpcz() const; // by the stage that opens them
     std::optional<WorldBossNpcData> GetBossNpc(int32_t nTheBossIdx) const;
-    bool IsNoti(); // there is a ticket and a boss to use it on
+    bool IsNoti() const; // of any
     // What the service told: by boss, the seconds until it returns; -1: it is open. The others are alive.
     void SetRespawn(const Dict<int32_t, int32_t>& nTheRespawnSecz);
 

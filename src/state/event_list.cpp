@@ -72,6 +72,9 @@ bool EventBaseData::IsUseAssetBundle() const {
     return !Common() || !ToLower(Common()->szImgBaseUrl).starts_with("http");
 }
 std::string EventBaseData::GetMainImgFileName() const { return Common() ? FileName(Common()->szMainImgURL) : ""; }
+std::string EventBaseData::GetDefaultMainImgFileName() const {
+    return Common() ? OfLanguage(Common()->szMainImgURL, true) : "";
+}
 std::string EventBaseData::GetBannerImgFileName() const { return Common() ? FileName(Common()->szBannerImgURL) : ""; }
 std::string EventBaseData::GetMainImgUrl() const {
     return Common() ? Common()->szImgBaseUrl + OfLanguage(Common()->szMainImgURL) : "";

@@ -36,6 +36,7 @@ public:
     // Images come from the game's own, by name, or from the web, by address.
     bool IsUseAssetBundle() const;
     std::string GetMainImgFileName() const;
+    std::string GetDefaultMainImgFileName() const; // for languages without one of their own
     std::string GetBannerImgFileName() const;
     std::string GetMainImgUrl() const;
     std::string GetBannerImgUrl() const;

@@ -9,7 +9,7 @@
 namespace Link {
 using namespace InfozLib;
 
-static constexpr int32_t nMaterialInfoIdx = 17005;
+static constexpr int32_t nMaterialInfoIdx = Int(ITEMIDX::FORGING);
 
 ForgingData ForgingData::Draw() {
     ForgingData offer;

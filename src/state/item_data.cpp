@@ -224,10 +224,7 @@ int32_t SkillData::nUpgrade() const {
 }
 
 const SkillUpgrade* SkillData::infoSkillUpgrade() const {
-    if (!infoSkill) return nullptr;
-    auto* levels = Sheet<After_SkillUpgradez>().Find(infoSkill->nSkillUpgradeInfoIdx);
-    auto level = levels ? levels->_data.get(nUpgrade()) : nullptr;
-    return level ? level.get() : Infoz<SkillUpgrade>(infoSkill->nSkillUpgradeInfoIdx);
+    return infoSkill ? Infoz<SkillUpgrade>(infoSkill->nSkillUpgradeInfoIdx) : nullptr;
 }
 int32_t SkillData::nCoolTimeSec() const {
     auto* level = infoSkillUpgrade();

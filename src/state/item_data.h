@@ -183,6 +183,7 @@ public:
 
     int32_t nStar() const { return mercenaryInfo ? mercenaryInfo->nUpgrade : 1; }
     int32_t nPieceCnt() const { return mercenaryInfo ? mercenaryInfo->nPieceCnt : 0; }
+    int32_t nMaxPieceCnt() const; // that the next star takes; 0: no more
     bool IsOpen() const { return nStar() > 0; }
     bool GetNeedInfo4Upgrade(int32_t& nOutPieceCnt, int32_t& nOutLevel) const; // for the next star; false: no more
     bool IsUpgradeAble() const;

@@ -54,6 +54,11 @@ bool RVRNodeData::isArea(RVR_AREA nTheArea) const {
     return row && row->nAreaIdx == Int(nTheArea);
 }
 
+const RVRNodeData* RVRNodeListData::GetNode(int32_t nTheNodeIdx) const {
+    auto node = rvrNodeDataDic.find(nTheNodeIdx);
+    return node != rvrNodeDataDic.end() ? &node->second : nullptr;
+}
+
 void RVRNodeListData::UpdateNodeState(const List<Ptr<_RVRNode>>& nodes) {
     for (auto& node : nodes)
         if (auto known = rvrNodeDataDic.find(node->nIdx); known != rvrNodeDataDic.end()) {

@@ -45,7 +45,8 @@ struct RVRNodeListData {
     Ptr<_RVRBonusStat> rvrBonusStat = Make<_RVRBonusStat>();
     std::map<int32_t, RVRNodeData> rvrNodeDataDic;
 
-    void UpdateNodeState(const List<Ptr<_RVRNode>>&); // of the known ones
+    const RVRNodeData* GetNode(int32_t nTheNodeIdx) const; // or null
+    void UpdateNodeState(const List<Ptr<_RVRNode>>&);      // of the known ones
     void GetNationPercent(float& fOutAlli, float& fOutAxis) const;
     List<Ptr<_RVRNode>> OnTimer(); // those that can be attacked again
 };

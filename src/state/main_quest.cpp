@@ -37,7 +37,10 @@ ERRCODE VDLQuestData::ReqRecvReward(Ptr<_EventRewardInfo>& OutRewardInfo) {
     auto& pc = *_::mypcinfo();
     if (!bIsRewardAble() || pc.nQuestIdx != infoQuest->nIdx) return ERRCODE::FAIL;
     OutRewardInfo = reward();
-    return PayOut(OutRewardInfo ? RewardList{OutRewardInfo} : RewardList{{}}, [&] {
+    RewardList rewardz;
+    rewardz.clear();
+    if (OutRewardInfo) rewardz.push_back(OutRewardInfo);
+    return PayOut(rewardz, [&] {
         ++pc.nQuestIdx;
         pc.nQuestNowCnt = 0;
     });

@@ -76,6 +76,12 @@ bool MercenaryData::GetNeedInfo4Upgrade(int32_t& nOutPieceCnt, int32_t& nOutLeve
     return next;
 }
 
+int32_t MercenaryData::nMaxPieceCnt() const {
+    int32_t nNeedPieceCnt, nNeedLevel;
+    GetNeedInfo4Upgrade(nNeedPieceCnt, nNeedLevel);
+    return nNeedPieceCnt;
+}
+
 bool MercenaryData::IsUpgradeAble() const {
     int32_t nNeedPieceCnt, nNeedLevel;
     return GetNeedInfo4Upgrade(nNeedPieceCnt, nNeedLevel) && nPieceCnt() >= nNeedPieceCnt && nLevel() >= nNeedLevel;
@@ -169,7 +175,9 @@ ERRCODE MercenaryData::ReqSkillSlotExtend() {
 // -- Notices
 
 bool MercenaryData::IsSkillUpgradeNoti(int32_t nTheSlot) const {
-    return _::mydata && GetSkillLevel(nTheSlot) < nLevel() && _::mydata->nGhem() >= GetSkillLevelUpGhemPrice(nTheSlot);
+    auto nSkillLevel = GetSkillLevel(nTheSlot); // below 1: no skill
+    return _::mydata && nSkillLevel > 0 && nSkillLevel < nLevel()
+           && _::mydata->nGhem() >= GetSkillLevelUpGhemPrice(nTheSlot);
 }
 bool MercenaryData::IsSkillUpgradeNoti() const {
     for (int32_t nSlot = 0; nSlot < GetSkillSlotCnt(); ++nSlot)

@@ -9,7 +9,7 @@ namespace Link {
 using namespace InfozLib;
 
 PromotionMissionData::PromotionMissionData(const PromotionMissionInfo* row)
-    : VDLBaseQuestData(row->nGoalType, row->nGoalCnt) {}
+    : VDLBaseQuestData(row->nGoalType, row->nGoalCnt), infoPromotionMission(row) {}
 
 int64_t PromotionMissionData::GetNowCnt() const { return _::mydata->GetNowGoalCnt(Int(nQuestType)); }
 

@@ -12,6 +12,8 @@ namespace Link {
 class PromotionMissionData : public VDLBaseQuestData {
 public:
     explicit PromotionMissionData(const InfozLib::PromotionMissionInfo*);
+
+    const InfozLib::PromotionMissionInfo* infoPromotionMission;
     int64_t nNowCnt() const { return GetNowCnt(); } // beyond the goal too
     QUEST_STATE nState() const { return isClear() ? QUEST_STATE::CLEAR : QUEST_STATE::RECV; }
     std::string szDesc() const override;

@@ -38,6 +38,7 @@ struct SevenDayDailyData {
     std::optional<SevenDayGoalData> dailyReward; // for the whole day
 
     QUEST_STATE nState() const { return dailyReward ? dailyReward->nState() : QUEST_STATE::RECV; }
+    bool IsDailyComplete() const { return nState() != QUEST_STATE::RECV; } // every goal is rewarded
     bool IsUINoti() const;
     ERRCODE ReqDailyReward() { return dailyReward ? dailyReward->ReqReward() : ERRCODE::FAIL; }
 };

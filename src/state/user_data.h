@@ -266,8 +266,8 @@ public:
     void IncPVPTicket(); // bought
     int32_t GetPVPTicketRemain();
     int32_t GetPVPTicketTotal() const;
-    int32_t GetPVPTicketBuyCnt() const { return pvpSaveData->nTicketBuyCnt; }
-    int32_t GetPVPTicketCashPrice() const { return 5 + GetPVPTicketBuyCnt(); }
+    int32_t GetPVPTicketBuyCnt(); // today
+    int32_t GetPVPTicketCashPrice() { return 5 + GetPVPTicketBuyCnt(); }
     int32_t GetPVPTicketFreeChargeRemainSec();
     int32_t GetPVPSeasonRemainSec() const;
     int32_t nPVPAttackBuffLevel() const { return pvpSaveData->nAttackBuffLevel; }

@@ -102,6 +102,10 @@ int32_t UserData::GetPVPTicketRemain() {
     CheckPVPTicketRefresh();
     return pvpSaveData->nTicketRemainCnt;
 }
+int32_t UserData::GetPVPTicketBuyCnt() {
+    CheckPVPData();
+    return pvpSaveData->nTicketBuyCnt;
+}
 int32_t UserData::GetPVPTicketTotal() const { return GlobalValue::nPVPTicketDefault; }
 int32_t UserData::GetPVPTicketFreeChargeRemainSec() {
     if (GetPVPTicketRemain() >= GetPVPTicketTotal()) return 0;

@@ -33,7 +33,8 @@ int64_t NowEpoch();
 int32_t Today();
 bool IsToday(int64_t nTheEpoch);
 int32_t DayOfYear(const DateTime&);
-int32_t GetVDLPVPRemainSeasonSec(); // to the next Monday
+int32_t GetVDLPVPRemainSeasonSec();                                      // to the next Monday
+constexpr const char* GetPVPOpenTimeString() { return "10:00 ~ 21:00"; } // as screens say it: the arena never closes
 
 // What comes back over time: one after each term since the start, and all of them on a new day. The start is 0 while
 // there is nothing to wait for. True: all came back because a day is over.
@@ -120,5 +121,7 @@ bool CheckShopListBuyAble(const InfozLib::ShopListInfo&); // false: has an airpl
 bool TryGetLimitedSaleItemInfoz(int32_t nTheStep, std::vector<Link::ItemData>& OutItemz,
                                 Link::MercenaryData& OutMercenary);
 bool IsUpgradeTimeNow(float& fOutBoost); // events make upgrades easier
+int64_t GetUpgradeEndTimeRemainSec();
+int64_t GetUpgradeStartTimeRemainSec();
 bool IsGloryBallonEventTime(int32_t nTheNationCode, int64_t& nOutEndRemainSec, float& fOutExp, float& fOutGhem);
 }

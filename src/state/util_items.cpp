@@ -87,6 +87,9 @@ bool IsCheckPlaneEquipPos(const AirplaneInfo& plane, ITEM_EQUIPPOS pos) {
     case ITEM_EQUIPPOS::WEAPON_AIRMINE: return plane.bIsAirMine;
     case ITEM_EQUIPPOS::WEAPON_BOMB: return plane.bIsBomb;
     case ITEM_EQUIPPOS::WEAPON_TORPEDO: return plane.bIsTorpedo;
+    case ITEM_EQUIPPOS::ARMOR: return plane.bIsArmor;
+    case ITEM_EQUIPPOS::ENGINE: return plane.bIsEngine;
+    case ITEM_EQUIPPOS::PROP: return plane.bIsPropeller;
     case ITEM_EQUIPPOS::DECAL1:
     case ITEM_EQUIPPOS::DECAL2:
     case ITEM_EQUIPPOS::DECAL3:

@@ -110,6 +110,8 @@ bool IsUpgradeTimeNow(float& fOutBoost) {
     fOutBoost = 1;
     return _::data && _::data->IsUpgradeTimeNow(fOutBoost);
 }
+int64_t GetUpgradeEndTimeRemainSec() { return _::data ? _::data->GetUpgradeEndTimeRemainSec() : 0; }
+int64_t GetUpgradeStartTimeRemainSec() { return _::data ? _::data->GetUpgradeStartTimeRemainSec() : 0; }
 
 bool IsGloryBallonEventTime(int32_t nTheNationCode, int64_t& nOutEndRemainSec, float& fOutExp, float& fOutGhem) {
     nOutEndRemainSec = 0;

@@ -35,7 +35,9 @@ protected:
 TEST_F(Quests, MainQuestsFollowEachOther) {
     AddMainQuest(1, VDL_QUEST_TYPE::NPCKILL, 3);
     AddMainQuest(2, VDL_QUEST_TYPE::ITEMDISASSEMBLECNT, 3, nSword);
-    AddMainQuest(3, VDL_QUEST_TYPE::LEVELUP, 5).bIsUseTotalValue = true;
+    auto& third = AddMainQuest(3, VDL_QUEST_TYPE::LEVELUP, 5);
+    third.bIsUseTotalValue = true;
+    third.nRewardType1 = -1;
     for (int i = 0; i < 2; ++i) _::OnNpcKill();
     _::OnShopBuy();                                   // not asked for
     EXPECT_EQ(VDLQuestData::Instance().nNowCnt(), 2); // asking again changes nothing
@@ -60,6 +62,7 @@ TEST_F(Quests, MainQuestsFollowEachOther) {
     EXPECT_EQ(VDLQuestData::Instance().nNowCnt(), 4);
     pc.nLevel = 7;
     EXPECT_EQ(Claim(), ERRCODE::SUCCESS);
+    EXPECT_FALSE(reward);                                   // there was none
     EXPECT_FALSE(VDLQuestData::Instance().bIsRewardAble()); // there is no fourth
     EXPECT_EQ(Claim(), ERRCODE::FAIL);
 }
@@ -195,6 +198,7 @@ TEST_F(Quests, SevenDays) {
     EXPECT_EQ(day.goalz[1].ReqReward(), ERRCODE::FAIL);
     EXPECT_EQ(day.ReqDailyReward(), ERRCODE::FAIL);
     EXPECT_FALSE(day.IsUINoti());
+    EXPECT_FALSE(day.IsDailyComplete());
     pc.nLevel = 30;
     EXPECT_EQ(day.goalz[1].ReqReward(), ERRCODE::SUCCESS);
     EXPECT_EQ(day.nState(), QUEST_STATE::CLEAR);
@@ -208,5 +212,6 @@ TEST_F(Quests, SevenDays) {
     day = *loaded.TryGetDayChallenge(2);
     EXPECT_EQ(day.ReqDailyReward(), ERRCODE::SUCCESS);
     EXPECT_EQ(day.ReqDailyReward(), ERRCODE::FAIL);
+    EXPECT_TRUE(day.IsDailyComplete());
     EXPECT_EQ(pc.nCash, 1030);
 }

@@ -208,7 +208,11 @@ TEST_F(Player, Mercenaries) {
     EXPECT_THAT(record->nSkillUpgradez, ElementsAre(3, 1, 1, -1));
     EXPECT_EQ(mercenary.skillDataz()[0].bIsOpen4Mercenary(), true);
     EXPECT_EQ(mercenary.skillDataz()[1].bIsOpen4Mercenary(), false);
-    EXPECT_EQ(mercenary.SkillUpgradeInit(), 30); // what it had cost
+    my.pcinfo->nGhem = 1'000'000'000;
+    record->nLevel = 2;
+    EXPECT_TRUE(mercenary.IsSkillUpgradeNoti(1));
+    EXPECT_FALSE(mercenary.IsSkillUpgradeNoti(3)); // it has three skills, however rich the player is
+    EXPECT_EQ(mercenary.SkillUpgradeInit(), 30);   // what it had cost
     EXPECT_THAT(record->nSkillUpgradez, ElementsAre(1, 1, 1, -1));
 
     mercenary.SetLevel(4, true);

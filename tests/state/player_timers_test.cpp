@@ -40,8 +40,8 @@ TEST_F(Timers, TheArena) {
     my.IncPVPTicket();
     EXPECT_EQ(my.GetPVPTicketCashPrice(), 6);
     NextDay();
-    EXPECT_EQ(my.GetPVPTicketRemain(), 5);
     EXPECT_EQ(my.GetPVPTicketCashPrice(), 5);
+    EXPECT_EQ(my.GetPVPTicketRemain(), 5);
     EXPECT_EQ(my.GetPVPSeasonRemainSec(), 6 * 86400 - 12 * 3600 - 700); // a Tuesday, soon after noon
     my.pcinfo->nCash = 14;
     EXPECT_FALSE(my.IsPVPBuffNoti());
