@@ -65,8 +65,7 @@ static void Push(Rigidbody& body, vec3 way) {
         o.transform.SetPosition(o.transform.Position() + way);
 }
 
-void StepBodies(World& world, double seconds) {
-    float delta = float(seconds);
+void Rigidbody::StepAll(World& world, float delta) {
     for (Rigidbody* body : world.All<Rigidbody>()) {
         vec3 force = std::exchange(body->m_force, kZero);
         if (!Live(*body) || body->isKinematic) continue;
@@ -75,7 +74,9 @@ void StepBodies(World& world, double seconds) {
         Push(*body, body->velocity * delta);
         body->velocity *= std::max(1 - body->drag * delta, 0.f);
     }
+}
 
+void Collider::StepAll(World& world) {
     struct Present {
         Collider* collider;
         Collider::Shape shape;
@@ -84,8 +85,9 @@ void StepBodies(World& world, double seconds) {
     static std::vector<Present> present;
     static uint32_t nEntries = 0;
     present.clear();
-    for (size_t i = 0; i < world.All<Collider>().size(); ++i) { // whom a hook adds is seen now or in the next step
-        Collider& c = *world.All<Collider>()[i];
+    auto& colliders = world.All<Collider>();
+    for (size_t i = 0; i < colliders.size(); ++i) { // a hook may add more
+        Collider& c = *colliders[i];
         uint32_t nActivations = c.GetGameObject().Activations();
         if (!Live(c) || c.m_nActivations != nActivations) {
             while (!c.m_touched.empty()) c.Leave(*c.m_touched.back());
@@ -131,6 +133,11 @@ void StepBodies(World& world, double seconds) {
         a->GetGameObject().Call(&Component::OnTriggerEnter, *b);
         b->GetGameObject().Call(&Component::OnTriggerEnter, *a);
     }
+}
+
+void StepBodies(World& world, double seconds) {
+    Rigidbody::StepAll(world, float(seconds));
+    Collider::StepAll(world);
 }
 
 static bool Seen(const Collider& c, uint32_t layers) {

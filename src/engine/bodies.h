@@ -34,6 +34,7 @@ protected:
 
 private:
     friend void StepBodies(World&, double);
+    static void StepAll(World&);
     void Leave(Collider& other);
     uint32_t m_nEntry = 0, m_nActivations = 0; // a new number with each activation
     std::vector<Collider*> m_touched;
@@ -72,6 +73,7 @@ public:
 
 private:
     friend void StepBodies(World&, double);
+    static void StepAll(World&, float delta);
     vec3 m_force{0, 0, 0};
 };
 

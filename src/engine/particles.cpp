@@ -59,8 +59,7 @@ void ParticleSystem::Show(Frame& frame) const {
         Color shown = Lerp(color, endColor, share);
         if (share < fadeIn) shown.a *= share / fadeIn;
         mat4 place(now, 0, 0, 0, 0, now, 0, 0, 0, 0, now, 0, p.at.x, p.at.y, p.at.z, 1);
-        frame.models.push_back(
-            {plate.get(), material.get(), place, shown, GetGameObject().layer, true});
+        frame.models.push_back({plate.get(), material.get(), place, shown, GetGameObject().layer, true});
     }
 }
 

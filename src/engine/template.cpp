@@ -69,8 +69,8 @@ void AddSceneComponents(ComponentRegistry& r) {
     using P = ParticleSystem;
     r.Add<P>("ParticleSystem", "duration", &P::duration, "loop", &P::loop, "playOnAwake", &P::playOnAwake, "rate",
              &P::rate, "burst", &P::burst, "life", &P::life, "speed", &P::speed, "size", &P::size, "endSize",
-             &P::endSize, "color", &P::color, "endColor", &P::endColor, "fadeIn", &P::fadeIn, "spread", &P::spread, "cone", &P::cone, "pull",
-             &P::pull, "material", &P::material);
+             &P::endSize, "color", &P::color, "endColor", &P::endColor, "fadeIn", &P::fadeIn, "spread", &P::spread,
+             "cone", &P::cone, "pull", &P::pull, "material", &P::material);
 }
 
 // ---- components by name

@@ -138,9 +138,7 @@ TEST_F(PathsTest, NobodyStandsInsideAnother) {
     Run(4);
     for (NavAgent* a : agents) {
         for (NavAgent* b : agents) {
-            if (a != b) {
-                EXPECT_GT(Flat(a->GetTransform().Position(), b->GetTransform().Position()), 1.5f);
-            }
+            if (a != b) { EXPECT_GT(Flat(a->GetTransform().Position(), b->GetTransform().Position()), 1.5f); }
         }
     }
 }
