@@ -29,6 +29,9 @@ static constexpr int64_t kPause = 2500, kLongPause = 4000; // for a gesture; for
 static std::complex<float> PathPlace(int32_t nPath) {
     return nPath < 1 || nPath > 6 ? std::complex<float>(3, 3) : std::polar(12.5f, 1.05f * static_cast<float>(nPath));
 }
+static float Distance(const std::complex<float>& a, const std::complex<float>& b) {
+    return std::sqrt(std::norm(a - b)); // std::abs minds numbers that no map has, and takes longer
+}
 static size_t Slot(Pos mercenary) { return static_cast<size_t>(Int(mercenary) - Int(Pos::MERCENARY1)); }
 
 // -- What happens around
@@ -110,10 +113,9 @@ void Fight::Frame(int64_t nNow) {
 
 // True: near enough already.
 static bool Approach(std::complex<float>& at, const std::complex<float>& to, float fNear) {
-    auto way = to - at;
-    auto fWay = std::abs(way);
+    auto fWay = Distance(at, to);
     if (fWay < fNear) return true;
-    at += way * std::min(1.0f, (fWay >= kFar ? kRun : kWalk) / fWay);
+    at += (to - at) * ((fWay >= kFar ? kRun : kWalk) / fWay);
     return false;
 }
 
@@ -175,7 +177,7 @@ void Fight::MoveMercenary(Unit& mercenary, ITEM_EQUIPPOS nPos, int32_t nTheInfoI
 
 void Fight::MoveMonster(Monster& monster) {
     auto& key = *monster.key;
-    if (!key.IsAlive() || std::abs(monster.at - m_hero.at) > kSight) return;
+    if (!key.IsAlive() || Distance(monster.at, m_hero.at) > kSight) return;
     if (Approach(monster.at, m_hero.at, kNear) && MayAttack(monster, kCadence))
         Attack(monster.key, Pos::WEAPON_GUN, key.nObjectIdx, monster.at, key.IsBoss() ? kBossReach : kReach);
 }
@@ -228,7 +230,7 @@ void Fight::Land(const Strike& strike) {
         info->nToMercenaryPos = nToMercenary;
         m_hits.push_back(info);
     };
-    auto isNear = [&](const Unit& unit) { return std::abs(unit.at - strike.at) <= strike.fReach; };
+    auto isNear = [&](const Unit& unit) { return Distance(unit.at, strike.at) <= strike.fReach; };
     if (!strike.from->bIsNpc) {
         for (auto& monster : m_monsters)
             if (monster.key->IsAlive() && isNear(monster)) hit(monster.key);

@@ -26,7 +26,7 @@ RECORD(Report) {
     int32_t FIELDS(items, deaths); // what is in the pack; defeats since the report before
 };
 
-class Game final : public Link::IEventHandler {
+class Game : public Link::IEventHandler {
 public:
     explicit Game(const Settings&); // goes on with a hero of the save, or makes one; throws if it can't
     void Frame();
@@ -38,10 +38,11 @@ public:
     Link::Linker& Service() { return *service; }
     Link::UserData& my() { return *service->data._mydata; }
 
-private:
     void OnRecvUnhandledMsg(const Ptr<_PacketBox>&) override;
     void OnLocalSave(const Text& szLoginKey, const Bytes&) override;
     void OnException(const std::exception&) override;
+
+private:
     void SignIn(const Settings&);
     void StartBattle();
 

@@ -16,7 +16,6 @@
 using namespace InfozLib;
 using namespace K7DAzi::Util;
 using Pos = ITEM_EQUIPPOS;
-using Link::_;
 
 namespace headless {
 
@@ -52,6 +51,7 @@ void Player::TakeGifts() {
         for (auto& goal : day.goalz) goal.ReqReward();
         day.ReqDailyReward();
     }
+    service.req.ReqAliveCheck();
     if (data.postBox.IsNoti()) service.req.ReqPostBoxOpenAll();
 }
 
@@ -135,39 +135,44 @@ void Player::LeadMercenaries() {
         if (own[i].nEquipPos() != pos) req.ReqVDLMercenaryEquip(own[i].nInfoIdx(), pos);
         Repeat([&] { return req.ReqVDLMercenaryExpUpItemUse(own[i].nInfoIdx()); });
         req.ReqVDLMercenaryUpgarde(own[i].nInfoIdx());
+        if (own[i].GetSkillLevelUpGhemPrice(0) < my.nGhem() / 20) req.ReqVDLMercenarySkillLevelUp(own[i].nInfoIdx(), 0);
     }
 }
 
 // -- Spending
 
+bool Player::IsWanted(const ShopListInfo& offer) const {
+    using enum VDL_UINOTI_POS;
+    static constexpr struct {
+        ITEMIDX drink;
+        VDL_UINOTI_POS feature;
+        int32_t nEnough;
+    } kDrinks[] = {{ITEMIDX::HP_POTION, POTION, 10},
+                   {ITEMIDX::EXP_POTION, EXP_POTION, 1},
+                   {ITEMIDX::ATKBUFF_POTION, ATKBUFF_POTION, 1}};
+    auto nItem = offer.nItemInfoIdx;
+    auto mercenary = my.TryGetMercenaryData(nItem);
+    if (offer.nItemType == GACHAITEM_TYPE::MERCENARY)
+        return IsSystemOpen(MERCENARY) && !(mercenary && mercenary.IsOpen());
+    if (offer.nItemType == GACHAITEM_TYPE::GUARDIAN) return IsSystemOpen(GUARDIAN) && !my.skilldic.contains(nItem);
+    return std::ranges::any_of(kDrinks, [&](auto& drink) {
+        return nItem == Int(drink.drink) && IsSystemOpen(drink.feature) && my.GetItemCnt(nItem) < drink.nEnough;
+    });
+}
+
+// Amber opens places for companions first. Of glimmer only a part is spent here.
 void Player::Shop() {
     auto& req = service.req;
-    // Amber: first places at the fire.
     if (IsSystemOpen(VDL_UINOTI_POS::MERCENARY)) req.ReqVDLMercenarySlotBuy();
     bool bHasPlaces = my.pcinfo->nMercenarySlotBuyCnt >= MAX::MERCENARY_SLOT_CNT;
     if (bHasPlaces && IsSystemOpen(VDL_UINOTI_POS::FASTCOMBAT)) {
         Ptr<VDL_FastCombatResult> result;
         service.data.fastCombat.ReqFastCombat(result);
     }
-
-    // Then what costs a small part of the purse: companions, guardians, and something to drink.
-    using enum VDL_UINOTI_POS;
     for (auto* offer : Sheet<ShopListInfo>()) {
-        auto nItem = offer->nItemInfoIdx;
-        auto lacks = [&](VDL_UINOTI_POS feature, int32_t nEnough) {
-            return IsSystemOpen(feature) && my.GetItemCnt(nItem) < nEnough;
-        };
-        auto mercenary = my.TryGetMercenaryData(nItem);
-        bool bIsWanted = offer->nItemType == GACHAITEM_TYPE::MERCENARY
-                             ? IsSystemOpen(MERCENARY) && !(mercenary && mercenary.IsOpen())
-                         : offer->nItemType == GACHAITEM_TYPE::GUARDIAN
-                             ? IsSystemOpen(GUARDIAN) && !my.skilldic.contains(nItem)
-                         : nItem == Int(ITEMIDX::HP_POTION)      ? lacks(POTION, 10)
-                         : nItem == Int(ITEMIDX::EXP_POTION)     ? lacks(EXP_POTION, 1)
-                         : nItem == Int(ITEMIDX::ATKBUFF_POTION) ? lacks(ATKBUFF_POTION, 1)
-                                                                 : false;
         auto nPurse = offer->nPriceType == Int(PRICE_TYPE::GHEM) ? my.nGhem() / 4 : bHasPlaces ? my.nCash() : 0;
-        if (bIsWanted && offer->bUse && offer->nPrice <= nPurse) req.ReqShopBuy(offer->nShopInfoIdx, offer->nIdx);
+        if (offer->bUse && offer->nPrice <= nPurse && IsWanted(*offer))
+            req.ReqShopBuy(offer->nShopInfoIdx, offer->nIdx);
     }
 }
 
@@ -184,8 +189,11 @@ void Player::GoOn() {
             return service.req.ReqStartBossWave();
         }
     }
-    for (auto* dungeon : my.TryGetDungeonDataList())
+    for (auto* dungeon : my.TryGetDungeonDataList()) {
+        Link::RewardList rewardz;
+        Repeat([&] { return service.req.ReqUseDungeonClearItem(dungeon->nDungeonIdx(), rewardz); });
         if (dungeon->nRemainTicket() > 0 && service.req.ReqStartDungeon(dungeon->nDungeonIdx()) == ERRCODE::SUCCESS)
             return;
+    }
 }
 }

@@ -3,6 +3,9 @@
 #pragma once
 #include "core/enums.h"
 
+namespace InfozLib {
+struct ShopListInfo;
+}
 namespace Link {
 class Linker;
 class UserData;
@@ -22,6 +25,7 @@ private:
     void Raise();
     void ChooseSkills();
     void LeadMercenaries();
+    bool IsWanted(const InfozLib::ShopListInfo&) const;
     void Shop();
     void GoOn();
 
