@@ -25,12 +25,12 @@ std::string Language() {
     for (auto* szName : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         std::string_view szLocale = getenv(szName) ? getenv(szName) : "";
         if (szLocale.empty()) continue;
-        if (szLocale.starts_with("zh"))
+        const auto szCode = szLocale.substr(0, szLocale.find_first_of("_.@")); // of "de_DE.UTF-8"
+        if (szCode == "zh")
             return szLocale.starts_with("zh_TW") || szLocale.starts_with("zh_HK") ? "ChineseTraditional"
                                                                                   : "ChineseSimplified";
-        for (auto& [szCode, szLanguage] : kLanguages)
-            if (szLocale.starts_with(szCode)) return std::string(szLanguage);
-        break;
+        auto* language = std::ranges::find(kLanguages, szCode, [](auto& l) { return l.szCode; });
+        return language == std::end(kLanguages) ? "English" : std::string(language->szLanguage);
     }
     return "English";
 }

@@ -45,11 +45,11 @@ void GameMgr::DoMsg(const BasePacket* pThePacket) {
 void GameMgr::MSG_Msg4Client_SceneChange(const _Msg4Client_SceneChange& msg) {
     if (msg.nSceneIdx == m_nNowSceneIdx) return;
     m_nNowSceneIdx = msg.nSceneIdx;
-    K7DAziMgr::bIsIntro(msg.nOptionValue1 == 100);
     if (auto scene = neighbours.scenes.find(msg.nSceneIdx); scene != neighbours.scenes.end())
         scene->second(msg.nOptionValue1, msg.nOptionValue2);
     else
         DebugEx::LogWarning("There is no scene {0}", msg.nSceneIdx);
+    K7DAziMgr::bIsIntro(msg.nOptionValue1 == 100);
 }
 
 void GameMgr::OnResume() { _gValueMgr::Instance()->m_bIsNeedAd_ApplicationPause = true; }

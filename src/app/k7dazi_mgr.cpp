@@ -2,7 +2,7 @@
 #include "device.h"
 #include "messages/scenes.h"
 #include "msg_mgr.h"
-#include "pre_options.h"
+#include "option_value_mgr.h"
 #include "records/save.h"
 #include "service/linker.h"
 #include "tables/packer_mgr.h"
@@ -42,7 +42,8 @@ Routine K7DAziMgr::Initialize() {
         auto* pPacks = GetWorld().Service<PackerMgr>();
         if (!pPacks) throw std::runtime_error("the program has no data packs");
         LoadTables(*pPacks);
-        auto nLanguage = Int(JsonInfozMgr::GetLang(-1, GetDevice().szLanguage));
+        const auto nChosen = StoredSettings().GetInt(OptionValueMgr::OPTION_KEY_ETC_LANGUAGE, -1);
+        const auto nLanguage = Int(JsonInfozMgr::GetLang(nChosen, GetDevice().szLanguage));
         LoadLanguage(Sheet<LanguageInfo>().Find(nLanguage) ? nLanguage : 0);
 
         auto* pSettings = GetWorld().Service<ServiceSettings>();
@@ -62,7 +63,11 @@ void K7DAziMgr::LoadLanguage(int32_t nLanguageInfoIdx) {
     AddPacketReceive<_Msg4Client_Change_Lan>([](auto& msg) { msg.nLang = InfozMgr::Instance().GetNowLang(); });
 }
 void K7DAziMgr::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_Load_LanInfoz>(pThePacket)) LoadLanguage(p->nLang);
+    auto* p = As<_Msg4Client_Load_LanInfoz>(pThePacket);
+    if (!p) return;
+    LoadLanguage(p->nLang);
+    StoredSettings().SetInt(OptionValueMgr::OPTION_KEY_ETC_LANGUAGE, p->nLang); // for the next start
+    StoredSettings().Save();
 }
 
 // -- Each frame, and the end

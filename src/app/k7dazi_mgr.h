@@ -5,6 +5,7 @@
 #pragma once
 #include "core/enums.h"
 #include "k7dazi_evt.h"
+#include "pre_options.h"
 #include "singleton.h"
 #include "state/item_data.h"
 #include "tables/infoz_mgr.h"
@@ -60,12 +61,12 @@ public:
     static bool bIsConnect_GameSer() { return CheckInstance(); } // it is in here
     static bool bIsConnect_ListSer() { return Get(&K7DAziMgr::m_bIsConnect_ListSer, false); }
 
-    // How this build behaves; see pre_options.h.
-    static bool bPreOption_Login_Input() { return IsPreOption("_KVR7_LOGIN_", "INPUT"); }
-    static bool bPreOption_Login_GooglePlay() { return IsPreOption("_KVR7_LOGIN_", "GOOGLEPLAY"); }
-    static bool bPreOption_Log_Enforce() { return IsPreOption("_KVR7_LOG_", "ENFORCE"); }
-    static bool bPreOption_Script_Editor() { return IsPreOption("_KVR7_SCRIPT_", "EDITOR"); }
-    static bool bPreOption_Script_DLL() { return IsPreOption("_KVR7_SCRIPT_", "DLL"); }
+    // How this build behaves
+    static bool bPreOption_Login_Input() { return IsPreOption(PRE_OPTION_KEY_LOGIN, "INPUT"); }
+    static bool bPreOption_Login_GooglePlay() { return IsPreOption(PRE_OPTION_KEY_LOGIN, "GOOGLEPLAY"); }
+    static bool bPreOption_Log_Enforce() { return IsPreOption(PRE_OPTION_KEY_LOG, "ENFORCE"); }
+    static bool bPreOption_Script_Editor() { return IsPreOption(PRE_OPTION_KEY_SCRIPT, "EDITOR"); }
+    static bool bPreOption_Script_DLL() { return IsPreOption(PRE_OPTION_KEY_SCRIPT, "DLL"); }
 
     static ERRCODE ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTheChannelName,
                                       const Text& strTheLoginKey, const Bytes& TheSavedData,
@@ -162,7 +163,7 @@ public:
 
     static int64_t GetMyPilotIdx();
     static NATION GetNationCode();
-    static bool bIsAxis() { return pPCInfo() && GetNationCode() == NATION::AXIS; }
+    static bool bIsAxis() { return GetNationCode() == NATION::AXIS; }
     static bool bIsAlli() { return GetNationCode() == NATION::ALLI; }
     static int64_t GetMyGhem();
     static int64_t GetMyCash();
@@ -252,7 +253,7 @@ private:
     Routine Initialize();
     void LoadLanguage(int32_t nLanguageInfoIdx);
 
-    std::map<std::string, std::string, std::less<>> m_szPreOptionz;
+    PreOptions m_szPreOptionz;
     K7DAziEvt m_evt;
     std::unique_ptr<Linker> m_pLinker; // the service
     std::string m_szProblem;           // what made the last start fail

@@ -9,6 +9,7 @@
 #include "records/friends.h"
 #include "records/guild_messages.h"
 #include "records/item_messages.h"
+#include "records/notices.h"
 #include "records/post.h"
 #include "records/profile_messages.h"
 #include "records/quests.h"
@@ -267,6 +268,15 @@ void _MsgMgr::ReqFleetMake(const Text& szName, const Text& szInfo, int32_t nMark
 void _MsgMgr::ReqFleetJoin(int64_t n) { Send(&CM_K7_Req_FleetJoin::nFleetIdx, n); }
 void _MsgMgr::ReqFleetMemberList(int64_t n) { Send(&CM_K7_Req_FleetMemberList::nFleetIdx, n); }
 void _MsgMgr::ReqFleetInfo(int64_t n) { Send(&CM_K7_Req_FleetInfo::nFleetIdx, n); }
+void _MsgMgr::ReqFleetInfoEdit(const Text& szGreeting, const Text& szNotice, int32_t nMark, int32_t nAuto) {
+    using M = CM_K7_Req_FleetInfoEdit;
+    Send(&M::szGreeting, szGreeting, &M::szNotice, szNotice, &M::nMarkIdx, nMark, &M::nIsAutoJoin, nAuto);
+}
+void _MsgMgr::ReqFleetMemberTypeSet(int64_t n, FLEET_MEMBERTYPE nType) {
+    using M = CM_K7_Req_FleetMemberTypeSet;
+    Send(&M::nPilotIdx, n, &M::nMemberType, nType);
+}
+void _MsgMgr::ReqFleetLeave() { Send<CM_K7_Req_FleetLeave>(); }
 void _MsgMgr::ReqFleetSupplyList() { Send<CM_K7_Req_FleetSupplyList>(); }
 void _MsgMgr::ReqFleetSupplyRecv(bool b) { Send(&CM_K7_Req_FleetSupplyRecv::bIsVipSupply, b); }
 void _MsgMgr::ReqFleetLevelUp() { Send<CM_K7_Req_FleetLevelUp>(); }
@@ -293,6 +303,24 @@ void _MsgMgr::ReqWhisper(const Text& s, const Text& szTo, int64_t nTo, int32_t n
     Send(&M::szChat, s, &M::szToNickName, szTo, &M::nToPilotIdx, nTo, &M::nToNationCode, nNation);
 }
 void _MsgMgr::ReqPostBoxDrop(int64_t n) { Send(&CM_K7_Req_PostBoxDrop::nPostIdx, n); }
+void _MsgMgr::ReqFormationInvite(const _PCSimpleInfo& pc) {
+    Send(&CM_K7_Req_FormationInvite::ToPCInfo, Make<_MicroPCInfo>(pc));
+}
+void _MsgMgr::ReqFormationInviteAccept(int64_t n, int64_t nFrom) {
+    using M = CM_K7_Req_FormationInviteAccept;
+    Send(&M::nFormationIdx, n, &M::nFromPilotIdx, nFrom);
+}
+void _MsgMgr::ReqFormationLeave() {
+    Send<CM_K7_Req_FormationLeave>();
+    if (auto* pData = K7DAziMgr::pData()) pData->formationdata = {};
+}
+void _MsgMgr::ReqUserSimplePCInfo(int64_t n) { Send(&CM_K7_Req_UserSimpleInfo::nPilotIdx, n); }
+void _MsgMgr::ReqUserWarRecord(int64_t n) { Send(&CM_K7_Req_UserWarRecord::nPilotIdx, n); }
+void _MsgMgr::ReqUserMedalList(int64_t n) { Send(&CM_K7_Req_UserMedalList::nPilotIdx, n); }
+void _MsgMgr::ReqTotalRanking(RANKING_TAB nTab, int32_t nPage) {
+    using M = CM_K7_Req_TotalRanking;
+    Send(&M::nRankingTab, nTab, &M::nPage, nPage);
+}
 
 void _MsgMgr::ReqTownList() { Send<CM_K7_Req_TownList>(); }
 void _MsgMgr::ReqTownChange(const _TownInfo& i) { Send(&CM_K7_Req_TownChange::nTownIdx, i.nTownNum); }

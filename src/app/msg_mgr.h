@@ -12,6 +12,7 @@ struct _HitInfo;
 struct _MissionDmgInfo;
 struct _MissionObjKey;
 struct _MovingInfo;
+struct _PCSimpleInfo;
 struct _TownInfo;
 struct _UserShopItemRegist;
 struct _VDL_SaveFileData;
@@ -133,6 +134,10 @@ public:
     static void ReqFleetJoin(int64_t nTheFleetIdx);
     static void ReqFleetMemberList(int64_t nTheFleetIdx);
     static void ReqFleetInfo(int64_t nTheFleetIdx);
+    static void ReqFleetInfoEdit(const Text& strTheGreeting, const Text& strTheNotice, int32_t nTheMarkIdx,
+                                 int32_t nTheIsAutoJoin);
+    static void ReqFleetMemberTypeSet(int64_t nThePilotIdx, FLEET_MEMBERTYPE);
+    static void ReqFleetLeave();
     static void ReqFleetSupplyList();
     static void ReqFleetSupplyRecv(bool bTheIsVipSupply);
     static void ReqFleetLevelUp();
@@ -155,6 +160,13 @@ public:
     static void ReqWhisper(const Text& szTheChat, const Text& szTheToNickName, int64_t nTheToPilotIdx,
                            int32_t nTheToNationCode);
     static void ReqPostBoxDrop(int64_t nThePostIdx);
+    static void ReqFormationInvite(const _PCSimpleInfo&);
+    static void ReqFormationInviteAccept(int64_t nTheFormationIdx, int64_t nTheFromPilotIdx);
+    static void ReqFormationLeave(); // at once, whatever the answer
+    static void ReqUserSimplePCInfo(int64_t nThePilotIdx);
+    static void ReqUserWarRecord(int64_t nThePilotIdx);
+    static void ReqUserMedalList(int64_t nThePilotIdx);
+    static void ReqTotalRanking(RANKING_TAB, int32_t nThePage);
 
     static void ReqTownList();
     static void ReqTownChange(const _TownInfo&);

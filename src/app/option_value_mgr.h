@@ -21,7 +21,7 @@ public:
                                 *OPTION_KEY_ETC_MERCENARY_RESURRECTION_POTION_AUTO_USE =
                                     "KVR7.Option.ETC.MERCENARY_RESURRECTION_POTION_AUTO_USE",
                                 *OPTION_KEY_ETC_AUTO_SAVE = "KVR7.Option.ETC.AUTO_SAVE";
-    // Not an option of this list: an index of its own, which the patch screen reads.
+    // Not an option of this list: the language that the player has chosen, a row of "LanguageInfo".
     static constexpr const char* OPTION_KEY_ETC_LANGUAGE = "KVR7.Option.ETC.Language";
 
     OptionValueMgr();

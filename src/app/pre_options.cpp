@@ -8,9 +8,9 @@ static constexpr struct {
     const char *szName, *szKey, *szValue;
     const char* szMissing; // taken when nothing is stored; null: always takes the value
 } kPreOptions[] = {
-    {"Login", "_KVR7_LOGIN_", "GOOGLEPLAY", nullptr}, {"Server", "_KVR7_SERVER_", "IDC1", "FRONT4"},
-    {"Patch", "_KVR7_PATCH_", "RELEASE", "DEV"},      {"Log", "_KVR7_LOG_", "HIDE", "SHOW"},
-    {"Script", "_KVR7_SCRIPT_", "EDITOR", "DLL"},
+    {"Login", PRE_OPTION_KEY_LOGIN, "GOOGLEPLAY", nullptr}, {"Server", PRE_OPTION_KEY_SERVER, "IDC1", "FRONT4"},
+    {"Patch", PRE_OPTION_KEY_PATCH, "RELEASE", "DEV"},      {"Log", PRE_OPTION_KEY_LOG, "HIDE", "SHOW"},
+    {"Script", PRE_OPTION_KEY_SCRIPT, "EDITOR", "DLL"},
 };
 
 void WritePreOptions(engine::Settings& settings) {
@@ -21,8 +21,8 @@ void WritePreOptions(engine::Settings& settings) {
     settings.Save();
 }
 
-std::map<std::string, std::string, std::less<>> ReadPreOptions(const engine::Settings& settings) {
-    std::map<std::string, std::string, std::less<>> values;
+PreOptions ReadPreOptions(const engine::Settings& settings) {
+    PreOptions values;
     for (auto& option : kPreOptions) {
         auto& szValue = values[option.szKey] = option.szMissing ? settings.GetString(option.szKey) : option.szValue;
         if (!szValue.empty()) continue;

@@ -5,7 +5,12 @@
 
 namespace KVR7 {
 
+constexpr const char *PRE_OPTION_KEY_LOGIN = "_KVR7_LOGIN_", *PRE_OPTION_KEY_SERVER = "_KVR7_SERVER_",
+                     *PRE_OPTION_KEY_PATCH = "_KVR7_PATCH_", *PRE_OPTION_KEY_LOG = "_KVR7_LOG_",
+                     *PRE_OPTION_KEY_SCRIPT = "_KVR7_SCRIPT_";
+using PreOptions = std::map<std::string, std::string, std::less<>>; // by key
+
 void WritePreOptions(engine::Settings&);
-std::map<std::string, std::string, std::less<>> ReadPreOptions(const engine::Settings&); // by key
+PreOptions ReadPreOptions(const engine::Settings&);
 
 }

@@ -7,7 +7,7 @@
 namespace KVR7 {
 
 static SoundClipPtr GetSound(const std::string& szName) {
-    return szName.empty() || szName == "-" ? nullptr : neighbours.GetSound(szName);
+    return szName.empty() || szName == "-" || !neighbours.GetSound ? nullptr : neighbours.GetSound(szName);
 }
 
 void SoundMgr::Awake() {

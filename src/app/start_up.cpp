@@ -54,17 +54,18 @@ Routine InitScript::Tell(std::string szProblem) {
     GetGameObject().SetActive(true);
     m_szProblem = szProblem;
     auto labels = GetGameObject().GetInChildren<UILabel>(true);
+    Ref<UILabel> label = labels.empty() ? nullptr : labels[0];
     std::string szBefore;
-    if (!labels.empty()) {
-        szBefore = labels[0]->text;
-        labels[0]->text = szProblem + "\n\nTap to try again.";
+    if (label) {
+        szBefore = label->text;
+        label->text = szProblem + "\n\nTap to try again.";
     }
     co_await Until([this] {
         auto* pInput = GetWorld().Service<Input>();
         return pInput && pInput->down;
     });
     m_szProblem.clear();
-    if (!labels.empty()) labels[0]->text = szBefore;
+    if (label) label->text = szBefore;
     GetGameObject().SetActive(bWasActive);
 }
 }

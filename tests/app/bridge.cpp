@@ -151,6 +151,39 @@ TEST_F(Bridge, ARefusedSaveStaysUnderAnotherName) {
     EXPECT_FALSE(std::filesystem::exists(folder / "res/qorv.infoz.refused2")); // once is enough
 }
 
+TEST_F(Bridge, TheEndOfTheGameSaves) {
+    MakeHero();
+    K7DAziMgr::pPCInfo()->nGhem = 4711;
+    app.reset();
+    MakeWorld();
+    MakeBridge();
+    _MsgMgr::CreateInstance();
+    Ptr<_VDL_SaveFileData> save;
+    _MsgMgr::ReqVDLSaveDataLoad("u1", packs->GetSaveData().value_or(Bytes()), save);
+    ASSERT_EQ(save->saveSlotz.size(), 1u);
+    EXPECT_EQ(save->saveSlotz[0]->pcinfo->nGhem, 4711);
+}
+
+TEST_F(Bridge, AChosenLanguageStays) {
+    Recorder bus;
+    auto choose = [this](int32_t nLanguage) {
+        K7DAziMgr::AddPacketReceive<_Msg4Client_Load_LanInfoz>([&](auto& msg) { msg.nLang = nLanguage; });
+        Step(0.02, 2);
+    };
+    choose(3);
+    EXPECT_EQ(K7DAziMgr::GetNowLang(), "GER");
+    ASSERT_TRUE(bus.Last<_Msg4Client_Change_Lan>());
+    EXPECT_EQ(bus.Last<_Msg4Client_Change_Lan>()->nLang, LANG::GER);
+    choose(2); // there is none
+    EXPECT_EQ(K7DAziMgr::GetNowLang(), "GER");
+    app.reset();
+    MakeWorld();
+    MakeBridge();
+    EXPECT_EQ(K7DAziMgr::GetNowLang(), "GER");
+    choose(0);
+    EXPECT_EQ(K7DAziMgr::GetNowLang(), "ENG");
+}
+
 // -- The battle
 
 TEST_F(Bridge, TheRoomOfTheBattle) {

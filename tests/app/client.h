@@ -28,6 +28,9 @@ struct Client : testing::Test {
 
     Client() {
         neighbours = {};
+        MakeWorld();
+    }
+    void MakeWorld() {
         app.emplace();
         app->world.Provide(settings);
         app->world.Provide(input);

@@ -118,6 +118,20 @@ TEST_F(SmallManagers, VibrationAnswersWhenItIsSwitchedOn) {
     EXPECT_EQ(nPulses, 1);
 }
 
+TEST_F(SmallManagers, TheDeviceNamesItsLanguage) {
+    const std::string szBefore = getenv("LC_ALL") ? getenv("LC_ALL") : "";
+    for (auto& [szLocale, szLanguage] : {std::pair{"de_DE.UTF-8", "German"},
+                                         {"zh_TW.UTF-8", "ChineseTraditional"},
+                                         {"zh_CN", "ChineseSimplified"},
+                                         {"fi", "Finnish"},
+                                         {"fil_PH", "English"}}) {
+        setenv("LC_ALL", szLocale, 1);
+        EXPECT_EQ(Device::This().szLanguage, szLanguage) << szLocale;
+    }
+    szBefore.empty() ? unsetenv("LC_ALL") : setenv("LC_ALL", szBefore.c_str(), 1);
+    EXPECT_GT(Device::This().nMemory, 0);
+}
+
 TEST_F(SmallManagers, TiltSteersWhileTheJoystickIsOff) {
     Device device;
     app->world.Provide(device);

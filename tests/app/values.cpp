@@ -1,0 +1,98 @@
+#include "app/sound_mgr.h"
+#include "app/value_mgr.h"
+#include "client.h"
+#include "records/hero_messages.h"
+#include "records/notices.h"
+#include "records/shop_messages.h"
+#include "tables/global_value.h"
+
+namespace {
+
+struct Values : Client {
+    _gValueMgr& values = *_gValueMgr::Instance();
+    std::vector<int32_t> texts; // of popups
+    std::vector<std::string> stores;
+    Dele_VoidCallback apply;
+
+    void SetUp() override {
+        neighbours.ShowCommonPopup = [this](int32_t, int32_t nText, Dele_VoidCallback onApply, Dele_VoidCallback) {
+            texts.push_back(nText);
+            apply = onApply;
+        };
+        neighbours.ConfirmPurchase = [this](auto& szOrder) { stores.push_back("first: " + szOrder); };
+        neighbours.ConsumeOneStorePurchase = [this](auto& szReceipt) { stores.push_back("second: " + szReceipt); };
+    }
+    void Buy(int32_t nProduct, ERRCODE nErrCode = ERRCODE::SUCCESS) {
+        SM_K7_Req_IAP answer;
+        answer.nErrCode = nErrCode;
+        answer.nIAPInfoIdx = nProduct;
+        answer.szOrderId = "order";
+        answer.szReceipt = "receipt";
+        values.DoMsg(&answer);
+    }
+};
+
+TEST_F(Values, StoresLearnThatTheHeroHasWhatWasBought) {
+    Buy(7, ERRCODE::FAIL);
+    EXPECT_THAT(stores, IsEmpty());
+    for (int32_t nProduct : {7, 8, 17, 18}) Buy(nProduct);
+    EXPECT_THAT(texts, ElementsAre(5000098, 5000115, 5000124, 1007040));
+    values.m_szPatchType = "KR_OneStore";
+    Buy(1);
+    EXPECT_EQ(stores.front(), "first: order");
+    EXPECT_EQ(stores.back(), "second: receipt");
+}
+
+TEST_F(Values, AChangedGameEnds) {
+    SM_K7_Msg_SimpleNoti notice;
+    notice.nNotiCode = SIMPLENOTI::DISCONNECT_BANNED;
+    values.DoMsg(&notice);
+    EXPECT_THAT(texts, IsEmpty());
+    notice.nNotiCode = SIMPLENOTI::DISCONNECT_HACK;
+    values.DoMsg(&notice);
+    ASSERT_THAT(texts, ElementsAre(4002201));
+    apply();
+    EXPECT_TRUE(app->world.quit);
+}
+
+TEST_F(Values, OnlyGoodAnswersAreKept) {
+    SM_VD_Req_PVPRankList answer;
+    answer.nErrCode = ERRCODE::FAIL;
+    values.DoMsg(&answer);
+    EXPECT_FALSE(values.m_SM_VD_Req_PVPRankList);
+    answer.nErrCode = ERRCODE::SUCCESS;
+    answer.nMyRank = 12;
+    values.DoMsg(&answer);
+    EXPECT_EQ(values.m_SM_VD_Req_PVPRankList->nMyRank, 12);
+}
+
+TEST_F(Values, TextsForChatAndNames) {
+    auto trim = _gValueMgr::TrimStringWithLengthOfByte;
+    EXPECT_EQ(trim("abc", 2), "ab");
+    EXPECT_EQ(trim("등불", 3), "등");
+    EXPECT_EQ(trim("a🔥b", 4), "a"); // never half a letter
+    EXPECT_EQ(trim("a🔥b", 6), "a🔥b");
+    EXPECT_EQ(trim("", 0), "");
+    GlobalValue::szColor_FLEET = "00FF00";
+    EXPECT_EQ(_gValueMgr::FormatChatColor("hi", CHAT_TYPE::FLEET), "[00FF00]hi[-]");
+    EXPECT_EQ(_gValueMgr::FormatChatColor("hi", CHAT_TYPE::CHEAT), "hi");
+}
+
+TEST_F(Values, TheMusicFitsTheBattle) {
+    neighbours.GetSound = [clips = std::map<std::string, SoundClipPtr>()](auto& szName) mutable {
+        auto& clip = clips[szName];
+        if (!clip) (clip = std::make_shared<SoundClip>(""))->name = szName;
+        return clip;
+    };
+    SpawnPoolMgr::CreateInstance();
+    auto& sound = *SoundMgr::Instance();
+    sound.playBGM4Intro(true);
+    Step(1, 3);
+    values.DoBGM(); // the story's piece goes on
+    Step(1, 3);
+    EXPECT_TRUE(sound.IsPlayBGM("BGM_Enemy_1"));
+    values.DoBGM();
+    Step(1, 3);
+    EXPECT_THAT(sound.BGMSource->clip->name, testing::StartsWith("VDL_NormalStage_"));
+}
+}
