@@ -64,8 +64,8 @@ std::string K7DAziMgr::GetItemColoredString(std::string_view szTheString, int32_
 }
 
 Text K7DAziMgr::GetAirplaneTypeString(const AirplaneInfo* pTheAirplane) {
+    // In the order of their names
     static constexpr int32_t kClasses[] = {
-        // in the order of their names
         PLANE_CLASS::FIGHTER_SPEED,  PLANE_CLASS::FIGHTER_ATTACK, PLANE_CLASS::BOMBER_HEAVY, PLANE_CLASS::BOMBER_DIVE,
         PLANE_CLASS::BOMBER_TORPEDO, PLANE_CLASS::AWACS_HEAL,     PLANE_CLASS::AWACS_ATTACK};
     if (!CheckInstance() || !pTheAirplane) return "";
@@ -114,7 +114,7 @@ SkillData K7DAziMgr::GetEquippedSkill(ITEM_EQUIPPOS nThePos) {
 
 template <class Data> static Data Owned(const auto UserData::*all, int64_t nTheDBIdx) {
     auto* my = K7DAziMgr::pUserData();
-    return my ? Data((my->*all).get(static_cast<std::decay_t<decltype((my->*all).begin()->key)>>(nTheDBIdx))) : Data();
+    return my ? Data((my->*all).get(nTheDBIdx)) : Data();
 }
 template <class Data> static Data FindOwned(const auto UserData::*all, int32_t nTheInfoIdx) {
     if (auto* my = K7DAziMgr::pUserData())

@@ -12,20 +12,20 @@
 
 namespace KVR7 {
 
-void GameMgr::InitPassive() {
+void GameMgr::InitPassive(InitScript& theStart) {
     Add_Dele(DoMsg_Delegate::Of<&Custom_Behaviour::DoMsg>(*this));
     Add_Dele(DoMsg_Delegate::Of<&_gValueMgr::DoMsg>(*_gValueMgr::Instance()));
     Add_Dele(DoMsg_Delegate::Of<&_CoolTimeMgr::DoMsg>(*_CoolTimeMgr::Instance()));
     m_nNowSceneIdx = ENUM_SCENE_MGR::SCENE_MGR_DUMMY;
-    StartRoutine(Initialize());
+    StartRoutine(Initialize(theStart));
 }
 
-Routine GameMgr::Initialize() {
+Routine GameMgr::Initialize(InitScript& theStart) {
     DoubleButtonCheckMgr::CreateInstance();
     for (auto& make : neighbours.managers) Guard("a manager", make);
     K7DAziMgr::pRequest()->Send<CM_K7_Req_VersionCheck>(
         [](auto& msg) { msg.nMajorVersion = GlobalValue::nMajorVersion; });
-    co_await InitScript::WaitFor("windows", neighbours.windows, false);
+    co_await theStart.WaitFor("windows", neighbours.windows, false);
     K7DAziMgr::AddPacketReceive<_Msg4Client_SceneChange>(
         [](auto& msg) { msg.nSceneIdx = ENUM_SCENE_MGR::SCENE_MGR_SELECT_SERVER; });
     if (auto* pEffect = SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_Normal(), "UI_Common_TouchEffect"))

@@ -4,6 +4,7 @@
 #include "singleton.h"
 
 namespace KVR7 {
+class InitScript;
 
 class GameMgr : public Static_Singleton_GameObj<GameMgr> {
 public:
@@ -12,13 +13,13 @@ public:
     static void Add_Dele(const DoMsg_Delegate& deleTheDoMsg) { Bus().Add(deleTheDoMsg); }
     static void Del_Dele(const DoMsg_Delegate& deleTheDoMsg) { Bus().Remove(deleTheDoMsg); }
 
-    void InitPassive(); // begins the game, once bridge, resources and windows are there
+    void InitPassive(InitScript&); // begins the game, once bridge, resources and windows are there
     void DoMsg(const BasePacket*) override;
     void OnResume() override;
     void OnDestroy() override;
 
 private:
-    Routine Initialize();
+    Routine Initialize(InitScript&);
     void MSG_Msg4Client_SceneChange(const _Msg4Client_SceneChange&);
     ENUM_SCENE_MGR m_nNowSceneIdx{};
 };

@@ -24,12 +24,14 @@ void K7DAziMgr::Init() { // ready only once the service runs
 }
 void K7DAziMgr::Start() {
     Add_Dele();
-    Load();
+    StartRoutine(Initialize());
 }
 
 void K7DAziMgr::Load() {
-    m_szProblem.clear();
-    StartRoutine(Initialize());
+    if (auto* p = Instance())
+        p->StartRoutine(p->Initialize());
+    else
+        CreateInstance();
 }
 bool K7DAziMgr::IsLoaded() {
     if (auto* p = Instance(); p && !p->m_szProblem.empty()) throw std::runtime_error(p->m_szProblem);
@@ -37,6 +39,7 @@ bool K7DAziMgr::IsLoaded() {
 }
 
 Routine K7DAziMgr::Initialize() {
+    m_szProblem.clear();
     co_await NextFrame(); // what the player sees comes first
     try {
         auto* pPacks = GetWorld().Service<PackerMgr>();

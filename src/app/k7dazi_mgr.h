@@ -50,8 +50,8 @@ public:
     static ContentMgr* m_pContentMgr();
     static UIGuideMgr* m_pUIGuideMgr();
 
-    static bool IsLoaded(); // ready; throws what keeps the tables or the service from it
-    void Load();            // begins; once more after a failure
+    static void Load();     // makes the bridge; after a failure, lets it try again
+    static bool IsLoaded(); // throws what keeps the tables or the service from getting ready
 
     static bool bLogin() { return Get(&K7DAziMgr::m_bLogin, false); }
     static bool bMakePilot() { return Get(&K7DAziMgr::m_bMakePilot, false); } // the player needs a hero

@@ -27,8 +27,7 @@ public:
     OptionValueMgr();
     static void Save();
 
-    // By key, for the options' screen; an unknown one reads as 0 and is not set, which is logged. A switch is on above
-    // 0.5. A negative volume is one that is switched off and keeps its level: that is what GetOptionValue gives.
+    // By key; an unknown one reads as 0 and can't be set, which is logged. A switch is on above 0.5.
     static float GetOptionValue(std::string_view szTheKey);
     static void SetOptionValue(std::string_view szTheKey, float fTheValue);
     static bool IsOn(std::string_view szTheKey);

@@ -20,18 +20,13 @@ void InitScript::Awake() {
 void InitScript::Start() { StartRoutine(WaitForPatch()); }
 
 Routine InitScript::WaitForPatch() {
-    const Neighbours::Part bridge{[] {
-                                      auto* pOld = K7DAziMgr::Instance();
-                                      pOld ? pOld->Load() : void(K7DAziMgr::CreateInstance());
-                                  },
-                                  K7DAziMgr::IsLoaded};
     _MsgMgr::CreateInstance();
     co_await WaitFor("patches", neighbours.patches);
-    co_await WaitFor("tables", bridge);
+    co_await WaitFor("tables", {K7DAziMgr::Load, K7DAziMgr::IsLoaded});
     co_await WaitFor("resources", neighbours.resources);
     co_await WaitFor("windows", {neighbours.windows.Begin, [] { return true; }}); // the game waits for them
     GetGameObject().SetActive(false);
-    GameMgr::Instance()->InitPassive();
+    GameMgr::Instance()->InitPassive(*this);
 }
 
 Routine InitScript::WaitFor(std::string szName, Neighbours::Part part, bool bBegin) {
@@ -44,8 +39,7 @@ Routine InitScript::WaitFor(std::string szName, Neighbours::Part part, bool bBeg
             co_return;
         } catch (const std::exception& e) { szProblem = Format("{0}: {1}", szName, e.what()); }
         Log::Warning(szProblem);
-        if (auto* pScreen = World::Current()->Find<InitScript>(true)) co_await pScreen->Tell(szProblem);
-        co_await NextFrame();
+        co_await Tell(szProblem);
     }
 }
 

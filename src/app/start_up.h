@@ -15,7 +15,7 @@ public:
     void Start() override;
 
     // Until the part is ready. If it can't be, the player is told, and a tap lets it try again.
-    static Routine WaitFor(std::string szName, Neighbours::Part, bool bBegin = true);
+    Routine WaitFor(std::string szName, Neighbours::Part, bool bBegin = true);
     const std::string& szProblem() const { return m_szProblem; } // what the player sees now; empty: nothing is wrong
 
 private:

@@ -151,12 +151,11 @@ std::string _gValueMgr::GetIconName_RewardType(POST_TYPE nTheRewardType) {
     }
 }
 
-Routine _gValueMgr::LoadNPCPlane4GlobalPool() {
+void _gValueMgr::LoadNPCPlane4GlobalPool() {
     for (auto& szIdx : Split(GlobalValue::szNPC_PlaneIdx4Pool, ',')) {
         auto* row = Infoz<AirplaneInfo>(ParseNumber<int32_t>(Trim(szIdx)).value_or(0));
         if (row && !SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_Normal(), row->szModelFileName4Pool))
             DebugEx::LogWarning("Err~~!! Name : {0}", row->szModelFileName4Pool);
     }
-    co_return;
 }
 }

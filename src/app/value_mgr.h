@@ -92,7 +92,7 @@ public:
     static std::string FormatChatColor(std::string_view szTheString, CHAT_TYPE);
     static std::string TrimStringWithLengthOfByte(std::string_view sVal, int32_t iByteLength); // whole letters
     static std::string GetIconName_RewardType(POST_TYPE);
-    Routine LoadNPCPlane4GlobalPool(); // makes models of monsters in advance
+    static void LoadNPCPlane4GlobalPool(); // makes models of monsters in advance
 
 private:
     void MSG_SM_K7_Req_IAP(const SM_K7_Req_IAP&);

@@ -53,7 +53,7 @@ struct Client : testing::Test {
     void MakeBridge() {
         ProvidePacks();
         SpawnPoolMgr::CreateInstance();
-        K7DAziMgr::CreateInstance();
+        K7DAziMgr::Load();
         for (int i = 0; i < 5 && !K7DAziMgr::IsLoaded(); ++i) Step();
         ASSERT_TRUE(K7DAziMgr::IsLoaded());
         Step(); // its first messages
