@@ -165,21 +165,21 @@ void MissionRoom::OnUserDie(const Pilot& pilot, const Pilot& killer) {
 }
 
 void MissionRoom::OnDefeat(const Pilot& pilot, const Pilot&) {
-    bool bIsMe = IsMe(pilot->nPilotIdx);
-    if (isVDLBossDungeon() && !bIsMe) { // the fight goes on, and they come back
-        pilot->nDieTick = Global::GetTickCount();
-        return;
-    }
+    if (isVDLPVPBattle()) return EndPVP(pilot);
+    bool bGoesOn = isVDLBossDungeon() && !IsMe(pilot->nPilotIdx); // without them, until they come back
+    if (bGoesOn || isVDLFieldBattle()) pilot->nDieTick = Global::GetTickCount();
+    if (!bGoesOn) SetVDLStageBackTimer(5);
+    if (isVDLFieldBoss()) m_bIsFieldBossFail = true;
+}
+
+// What was decided first counts: in the seconds that are left, others can fall and the clock can run out.
+void MissionRoom::EndPVP(const Pilot& loser) {
+    if (m_nStageBackTimer > 0) return;
     SetVDLStageBackTimer(5);
-    if (isVDLPVPBattle()) {
-        if (bIsMe)
-            Link::_::OnPVPLose();
-        else
-            Link::_::OnPVPWin(pilot->nPilotIdx);
-    } else if (isVDLFieldBattle()) {
-        pilot->nDieTick = Global::GetTickCount();
-        if (isVDLFieldBoss()) m_bIsFieldBossFail = true;
-    }
+    if (!loser || IsMe(loser->nPilotIdx))
+        Link::_::OnPVPLose();
+    else
+        Link::_::OnPVPWin(loser->nPilotIdx);
 }
 
 void MissionRoom::UserRespawn(const Pilot& pilot) {

@@ -79,6 +79,8 @@ void MissionRoom::SkillEffectPassiveStop(int64_t nThePilotIdx, int32_t nTheSkill
     auto pilot = GetPC(nThePilotIdx);
     if (!pilot) return;
     auto skill = IDX_SKILLINFO(nTheSkillEffectIdx);
+    if (EnumName(skill).empty())
+        return m_Host.OutputLog("SkillEffectPassiveStop() {0} to Infoz.IDX_SKILLINFO failed.", nTheSkillEffectIdx);
     bool bIsSelfUse = bool(SkillEffectGet(pilot, skill, true));
     if (!bIsSelfUse && !SkillEffectGet(pilot, skill, false)) return;
     SkillEffectDel(pilot, skill, bIsSelfUse);

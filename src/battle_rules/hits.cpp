@@ -8,6 +8,7 @@
 #include "formulas/npc_calc.h"
 #include "linker.h"
 #include "state/user_data.h"
+#include "tables/infoz_mgr.h"
 #include "tables/skills.h"
 
 using InfozLib::IDX_SKILLINFO;
@@ -256,21 +257,22 @@ void MissionRoom::AddPVPRecord(const Blow& blow) {
 
 // -- What follows from a blow
 
-// Skills that start by themselves when there is little life left: one of each group.
+// Skills that start by themselves when there is little life left.
 void MissionRoom::CheckSurvivalSkill(const Pilot& pilot) {
-    using Skill = IDX_SKILLINFO;
+    using enum IDX_SKILLINFO;
     if (pilot->fNowHpRatio() >= 0.3f) return;
-    static const std::vector<std::vector<Skill>> kGroups = {
-        {Skill::FIRST_AID, Skill::FLEET_FIRST_AID}, {Skill::WARDEN}, {Skill::WRATH, Skill::FLEET_WRATH}};
-    for (auto& group : kGroups) {
-        if (std::ranges::any_of(group, [&](Skill skill) { return bool(SkillEffectGet(pilot, skill, true)); })) continue;
-        for (auto skill : group)
+    auto wake = [&](std::initializer_list<IDX_SKILLINFO> skills, auto... unlessOneIsAwake) {
+        if ((SkillEffectGet(pilot, unlessOneIsAwake, true) || ...)) return;
+        for (auto skill : skills)
             if (auto item = pilot->isSkillEquipped(Int(skill))) {
-                if (auto level = GetSkillInfo(item->nInfoIdx, item->nUpgrade))
+                if (auto* level = GetSkillInfo(item->nInfoIdx, item->nUpgrade))
                     SkillEffectAdd(pilot, pilot->nPilotIdx, skill, level->fApplyValue0, level->nPeriodTimeSec);
-                break;
+                return;
             }
-    }
+    };
+    wake({FIRST_AID, FLEET_FIRST_AID}, FIRST_AID, FLEET_FIRST_AID);
+    wake({WARDEN}, WARDEN);
+    wake({WRATH, FLEET_WRATH}, WRATH); // the wrath of a fleet lasts as long as the blows do
 }
 
 // Effects of the one who struck that harm another player for a time.
@@ -322,9 +324,8 @@ void MissionRoom::AddAggroPoint(_MissionMakeObj& monster, int64_t nThePilotIdx, 
 void MissionRoom::HPChangeTrigger(const _MissionWaveInfo& step, const Monster& hit) {
     if (step.fHPChange <= 0) return;
     List<Ptr<_HealInfo>> heals;
-    for (auto& part : Split(step.szHPChangeTargetGroup, ',')) {
-        auto nGroup = ParseNumber<int32_t>(Trim(part));
-        auto group = nGroup ? GetWaveObjInfoByGroupIdx(*nGroup) : nullptr;
+    for (auto nGroup : InfozLib::InfozMgr::TryStingToIntList(step.szHPChangeTargetGroup)) {
+        auto group = GetWaveObjInfoByGroupIdx(nGroup);
         if (!group) continue;
         for (auto& [key, monster] : group->MakeObjz) {
             auto nHeal = step.fHPChange < 1 ? Times(step.fHPChange, monster->nMaxHP) : Trunc(step.fHPChange);

@@ -21,8 +21,11 @@ void Linker::OnTimer() {
 
 std::shared_ptr<MissionRoom> Linker::AddMissionRoom(const Ptr<_MissionRoomInfo>& record, bool bIsLocalPlay) {
     missionMgr.ClearMissionRoom();
-    if (bIsLocalPlay && record->nBattleType == BATTLE_TYPE::MISSION)
+    if (bIsLocalPlay && record->nBattleType == BATTLE_TYPE::MISSION) {
         record->SetupInfoz = MissionMgr::ConvertMissionSetupInfoz(record->szClassifiedMissionIdx);
+        OutputLog("[_MissionLib] AddMissionRoom() {0} missionSetupinfoz {1}", record->szClassifiedMissionIdx,
+                  record->SetupInfoz.empty() ? "== null" : "ok");
+    }
     return missionMgr.AddMissionRoom(record);
 }
 

@@ -1,9 +1,9 @@
 // What a room tells. Messages carry the room's own objects, so the game sees them as they are.
-#include "core/dice.h"
 #include "linker.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
+#include "state/util.h"
 #include "tables/infoz_mgr.h"
 #include "tables/missions.h"
 
@@ -44,10 +44,7 @@ void MissionRoom::SendBroadCast_BattleStageChange() {
 void MissionRoom::SendBroadCast_PlayerPositionChange(int32_t nTheMapIdx) {
     auto msg = Success<SM_VD_Msg_PlayerPositionChange>();
     msg->nBattleMapIdx = nTheMapIdx;
-    if (auto* map = InfozLib::Infoz<InfozLib::BattleMapInfo>(nTheMapIdx)) {
-        auto names = Split(map->szPositionName, ',');
-        msg->szPositionName = names[static_cast<size_t>(Dice::Show().Roll(0, static_cast<int32_t>(names.size()) - 1))];
-    }
+    msg->szPositionName = K7DAzi::Util::GetSpawnPosition(nTheMapIdx);
     SendBroadcast(msg);
 }
 

@@ -107,11 +107,9 @@ void MissionRoom::CheckTimer(int64_t now) {
         StartWave(bIsFieldBackTurn ? MISSION_WAVEIDX::GetFieldBeforeWaveIdx(nWaveIdx()) : clock->nIsNextWaveKey);
     else if ((isVDLDungeon() || isVDLBossDungeon()) && ends("DGT"))
         SetVDLStageBackTimer(5);
-    else if (isVDLPVPBattle() && ends("PVPT")) {
-        bool bUndecided = m_nStageBackTimer < 1; // a fight can also end in its last seconds
-        SetVDLStageBackTimer(5);
-        if (bUndecided) Link::_::OnPVPLose();
-    } else if (clock->nIsNextWaveKey >= 0)
+    else if (isVDLPVPBattle() && ends("PVPT"))
+        EndPVP(nullptr);
+    else if (clock->nIsNextWaveKey >= 0)
         StartWave(clock->nIsNextWaveKey);
     m_RoomInfo->nTimerEndTime = 0;
     m_RoomInfo->timerInfo = nullptr;

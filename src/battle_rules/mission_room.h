@@ -92,6 +92,7 @@ public:
     void StartBossDungeon(int32_t nTheBossDungeonIdx, const List<Ptr<_VDL_DungeonPCInfo>>& otherz,
                           int32_t nTheWorldBossNpcIdx, int64_t nTheMyAtkDmg, int64_t nTheBossTotalDmg);
     void StartPVP(const Pilot& enemy);
+    std::vector<Monster> GetAllNPCInfoInWave() const; // the living ones
 
     // -- hits.cpp ------------------------------------------------------------------------------------------------
     List<Ptr<_DmgInfo>> Hit(const List<Ptr<_HitInfo>>&); // what they did; a blow that did nothing is left out
@@ -104,6 +105,9 @@ public:
     // -- deaths.cpp ----------------------------------------------------------------------------------------------
     void OnUserDie(const Pilot&, const Pilot& killer); // killer: null for a monster
     void OnMercenaryDie(const Pilot& owner, const Mercenary&);
+
+    // -- rewards.cpp ---------------------------------------------------------------------------------------------
+    void SendBroadcast_BattleStageBossClear(); // pays for a beaten boss, and tells what
 
     // -- older_attacks.cpp: blows whose damage the attacker's game has worked out --------------------------------
     Monster Attack2NPC(const _MissionDmgInfo&, const Pilot& attacker); // this and the next ones: null if nothing is hit
@@ -181,8 +185,7 @@ protected:
         return GetWaveStep(key.nWaveIdx(), key.nMissionStepIdx());
     }
     WaveStep GetWaveObjInfoByGroupIdx(int32_t nTheGroupIdx) const;
-    Monster GetNPCInfo(const _MissionObjKey&) const;  // null, and logged, if there is none
-    std::vector<Monster> GetAllNPCInfoInWave() const; // the living ones
+    Monster GetNPCInfo(const _MissionObjKey&) const; // null, and logged, if there is none
 
     // -- spawning.cpp
     void CheckSpawn(List<Monster>& spawned);
@@ -250,13 +253,13 @@ protected:
     static bool IsMakeObjAllDie(const _MissionWaveInfo&); // and no more will come
     void OnWaveStepDie(const _MissionWaveInfo&, const Pilot& killer);
     int32_t GetNextWaveIdx(const _MissionWaveInfo&) const;
-    void UserRespawn(const Pilot&); // full again; who was dead, with the mercenaries
+    void EndPVP(const Pilot& loser); // null: the time is over, which the player has lost
+    void UserRespawn(const Pilot&);  // full again; who was dead, with the mercenaries
     static void ComeBack(_MissionPCInfo&);
     void OnTimer_UserRespawn();
     void OnTimer_MercenaryRespawn(int64_t now);
 
     // -- rewards.cpp
-    void SendBroadcast_BattleStageBossClear();
     void InitDungeonRewardInfo();
     void OnMissionEnd();
     static void RankRecords(std::vector<Ptr<_MissionRecord>>&);

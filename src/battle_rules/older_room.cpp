@@ -58,11 +58,9 @@ bool OlderRoom::OnJoin(_MissionPCInfo& pilot) {
 }
 
 void OlderRoom::OnLeave(const _MissionPCInfo& pilot) {
-    auto& pilots = m_RoomInfo->MissionPCInfoz;
     if (Is(Type::CHALLENGE) || (IsTeamBattle() && nWaveIdx() < kFirst)) return;
-    if (pilots.empty())
-        StartWave(MISSION_WAVEIDX::FAIL);
-    else if (IsTeamBattle() && !GetUserCnt(pilot.nTeam))
+    if (m_RoomInfo->MissionPCInfoz.empty()) StartWave(MISSION_WAVEIDX::FAIL);
+    if (IsTeamBattle() && !GetUserCnt(pilot.nTeam))
         StartWave(pilot.nTeam == 1 ? MISSION_WAVEIDX::RVR_ALLI_WIN : MISSION_WAVEIDX::RVR_AXIS_WIN);
 }
 
@@ -71,7 +69,7 @@ int32_t OlderRoom::OwnerWins() const {
 }
 
 // Who has won when the time is over: in the air who shot down more, with a flag who carries it, else who was there
-// first.
+// first. Nobody, if the one with the flag is gone.
 int32_t OlderRoom::DecideWave(int32_t nTheWaveIdx) {
     using namespace MISSION_WAVEIDX;
     if (!IsTeamBattle()) return nTheWaveIdx;
@@ -85,10 +83,12 @@ int32_t OlderRoom::DecideWave(int32_t nTheWaveIdx) {
                             ->nPilotIdx);
     }
     if (nTheWaveIdx != SUCCESS) return nTheWaveIdx;
+    if (Is(Type::FLEETWAR)) return SUCCESS;
     if ((Is(Type::PVP) || IsAirWar(infoRVRNode)) && m_nKillCntz[1] != m_nKillCntz[2])
         return m_nKillCntz[1] > m_nKillCntz[2] ? RVR_AXIS_WIN : RVR_ALLI_WIN;
-    auto carrier = IsFlagWar(infoRVRNode) ? GetPC(m_nFlagPilotIdx) : nullptr;
-    return carrier && !carrier->isDie() ? SUCCESS + carrier->nTeam : OwnerWins();
+    if (!IsFlagWar(infoRVRNode) || m_nFlagPilotIdx == -1) return OwnerWins();
+    auto carrier = GetPC(m_nFlagPilotIdx);
+    return carrier && !carrier->isDie() ? SUCCESS + carrier->nTeam : SUCCESS;
 }
 
 void OlderRoom::OnWaveStart() {
@@ -152,7 +152,8 @@ void OlderRoom::OnLastDeath(const _MissionWaveInfo& step, const Pilot& killer) {
 // -- The end
 
 void OlderRoom::SetRanks() {
-    if (!Is(Type::PVP) && !Is(Type::RVR)) return MissionRoom::SetRanks();
+    if (!IsTeamBattle()) return MissionRoom::SetRanks();
+    if (Is(Type::FLEETWAR)) return; // it has none
     for (int32_t nTeam : {1, 2}) {
         std::vector<Ptr<_MissionRecord>> records;
         for (auto& [nPilotIdx, record] : m_Recordz)
@@ -187,8 +188,8 @@ MissionRoom::EndReward OlderRoom::GetEndReward(const _MissionPCInfo& pilot, bool
                       : EndReward{row->nFailGhem, row->nFailExp};
     };
     auto versus = [&](auto* row) -> EndReward {
+        if (!row) return {};
         auto nKillExp = record->nTotalKillCnt * GlobalValue::nWeight_PVP_RVR_PC_Shoot_EXP;
-        if (!row) return {0, nKillExp};
         return bIsWin ? EndReward{row->nWinGhem, row->nWinExp + nKillExp}
                       : EndReward{row->nLoseGhem, row->nLoseExp + nKillExp};
     };
@@ -207,6 +208,7 @@ MissionRoom::EndReward OlderRoom::GetEndReward(const _MissionPCInfo& pilot, bool
                                                            stage->szRewardBoxIdxz));
     }
     case Type::PVP:
+        if (!Util::IsSuccessWaveIdx(nWaveIdx()) || !pilot.nTeam) return {};
         bIsWin = nWaveIdx() == MISSION_WAVEIDX::SUCCESS + pilot.nTeam;
         return versus(Infoz<PVPRewardInfo>(record->nRank - GetUserCnt(pilot.nTeam) + 5));
     case Type::RVR: {

@@ -2,6 +2,7 @@
 #include "core/util.h"
 #include "linker.h"
 #include "records/battle_room_messages.h"
+#include "records/chat.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
 #include "records/pilot.h"
@@ -15,11 +16,13 @@ template <class M> Ptr<M> Answer(ERRCODE nErrCode) {
     return msg;
 }
 
-std::shared_ptr<MissionRoom> GetOpenRoom(const Linker& host, const Text& id) {
-    auto room = host.missionMgr.GetMissionRoom(id);
-    if (!room) host.OutputLog("[_MissionLib] OnRecv() GetMissionRoomInfo fail : {0}", id);
-    if (room && room->IsEnd()) host.OutputLog("[_MissionLib] OnRecv() Already End : {0}", id);
-    return room && !room->IsEnd() ? room : nullptr;
+template <class M>
+std::shared_ptr<MissionRoom> GetOpenRoom(const Linker& host, const M& msg) { // or null, and a log line
+    auto room = host.missionMgr.GetMissionRoom(msg._id);
+    if (room && !room->IsEnd()) return room;
+    host.OutputLog("[_MissionLib] OnRecv{0}() {1}", record::InfoOf<M>().name,
+                   room ? "Already End" : "GetMissionRoomInfo fail");
+    return nullptr;
 }
 
 // -- A room's life: start, join, ready; from then on it runs.
@@ -64,7 +67,7 @@ void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_MissionReady& msg
 }
 
 void OnRecv(Linker& host, const Pilot&, const CM_K7_Req_SelectMissionBranch& msg) {
-    auto room = GetOpenRoom(host, msg._id);
+    auto room = GetOpenRoom(host, msg);
     if (!room) return;
     room->SelectBranch(msg.nSelectBranch);
     auto answer = Make<SM_K7_Req_SelectMissionBranch>();
@@ -111,6 +114,17 @@ void OnRecv(Linker& host, const Pilot&, const SM_K7_Msg_EquipDropItem& msg) {
     room->SendBroadcast(answer);
 }
 
+void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_BattleChat& msg) {
+    auto room = host.GetMissionRoom();
+    if (!room) return;
+    auto answer = Answer<SM_K7_Req_BattleChat>(ERRCODE::SUCCESS);
+    answer->nChatType = CHAT_TYPE::NORMAL;
+    answer->nPilotIdx = sender->nPilotIdx;
+    answer->szNickName = sender->szNickName;
+    answer->szChat = msg.szChat;
+    room->SendBroadcast(answer);
+}
+
 // -- Contents of the hero's game, all in the current room
 
 void OnRecv(Linker& host, const Pilot&, const CM_VD_Req_StartBossWave&) {
@@ -138,25 +152,26 @@ void OnRecv(Linker& host, const Pilot&, const CM_VD_Req_ClosePVP&) {
 
 // -- Blows as the older game reports them
 
-void Attack2NPC(Linker& host, const Pilot& attacker, const Text& id, const List<Ptr<_MissionDmgInfo>>& blows) {
-    auto room = GetOpenRoom(host, id);
+void Attack2NPC(Linker& host, const Pilot& attacker, const auto& msg) {
+    auto room = GetOpenRoom(host, msg);
     if (!room) return;
+    auto nWaveIdx = room->nWaveIdx();
     auto answer = Make<SM_K7_Req_AttackUser2NPC>();
-    for (auto& blow : blows)
+    for (auto& blow : msg.NPCDmgInfoz)
         if (auto monster = room->Attack2NPC(*blow, attacker)) answer->NPCInfoz.push_back(monster);
     answer->nWaveIdx = room->nWaveIdx();
+    if (attacker && answer->nWaveIdx != nWaveIdx) { // those who were hit are gone
+        answer->NPCInfoz.clear();
+        for (auto& monster : room->GetAllNPCInfoInWave()) answer->NPCInfoz.push_back(monster);
+    }
     room->SendBroadcast(answer);
     room->SendBroadcast_MissionBoard(true);
 }
-void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_AttackUser2NPC& msg) {
-    Attack2NPC(host, sender, msg._id, msg.NPCDmgInfoz);
-}
-void OnRecv(Linker& host, const Pilot&, const CM_K7_Req_AttackNPC2NPC& msg) {
-    Attack2NPC(host, nullptr, msg._id, msg.NPCDmgInfoz);
-}
+void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_AttackUser2NPC& msg) { Attack2NPC(host, sender, msg); }
+void OnRecv(Linker& host, const Pilot&, const CM_K7_Req_AttackNPC2NPC& msg) { Attack2NPC(host, nullptr, msg); }
 
 template <class Answer> void Attack2User(Linker& host, const auto& msg, auto attack) {
-    auto room = GetOpenRoom(host, msg._id);
+    auto room = GetOpenRoom(host, msg);
     if (!room) return;
     auto answer = Make<Answer>();
     for (auto& blow : msg.UserDmgInfoz)
@@ -190,8 +205,8 @@ Linker::Linker() {
     Handle<CM_K7_Req_MissionStart, CM_K7_Req_MissionJoin, CM_K7_Req_MissionReady, CM_K7_Req_SelectMissionBranch,
            CM_K7_Req_MissionClose, CM_K7_Req_AttackUser2NPC, CM_K7_Req_AttackNPC2NPC, CM_K7_Req_AttackNPC2User,
            CM_K7_Req_AttackUser2User, CM_K7_Req_Hit, CM_K7_Req_SkillUse, CM_K7_Msg_SkillEffectDel,
-           SM_K7_Msg_MissionUserRefresh, SM_K7_Msg_EquipDropItem, CM_VD_Req_StartBossWave, CM_VD_Req_StartDungeon,
-           CM_VD_Req_StartBossDungeon, CM_VD_Req_StartPVP, CM_VD_Req_ClosePVP, CM_K7_Msg_MovingInfo, CM_K7_Msg_NpcState,
-           CM_K7_Msg_Relay>(*this);
+           SM_K7_Msg_MissionUserRefresh, SM_K7_Msg_EquipDropItem, CM_K7_Req_BattleChat, CM_VD_Req_StartBossWave,
+           CM_VD_Req_StartDungeon, CM_VD_Req_StartBossDungeon, CM_VD_Req_StartPVP, CM_VD_Req_ClosePVP,
+           CM_K7_Msg_MovingInfo, CM_K7_Msg_NpcState, CM_K7_Msg_Relay>(*this);
 }
 }

@@ -58,9 +58,8 @@ void MissionRoom::InitDungeonRewardInfo() {
     m_currentDungeonRecord->Init();
     auto* dungeon = Infoz<DungeonInfo>(GetDungeonIdx());
     if (!dungeon) return;
-    for (auto& part : Split(dungeon->szRewardItemInfoIdxz, ','))
-        if (auto nInfoIdx = ParseNumber<int32_t>(Trim(part)))
-            m_currentDungeonRecord->rewardz.push_back(Make<_EventRewardInfo>(POST_TYPE::ITEM, *nInfoIdx, 0));
+    for (auto nInfoIdx : InfozMgr::TryStingToIntList(dungeon->szRewardItemInfoIdxz))
+        m_currentDungeonRecord->rewardz.push_back(Make<_EventRewardInfo>(POST_TYPE::ITEM, nInfoIdx, 0));
 }
 
 // -- The end of a mission

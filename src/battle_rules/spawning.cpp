@@ -135,10 +135,14 @@ MissionRoom::Kind MissionRoom::GetKind(const _MissionWaveInfo& step) const {
     Kind kind{step.nObjectIdx, step.nNPCGradeInfoIdx, step.nMaxHP, step.nMaxHP, 0};
     if (isVDLBossDungeon() && Is(step, "BDB")) {
         auto* boss = isVDLWorldBossDungeon() ? Infoz<WorldBossNpcInfo>(_nWorldBossNpcIdx) : nullptr;
-        auto* stage = boss ? Infoz<BattleStageInfo>(boss->nOpenBattleStage) : nullptr;
-        if (!stage) return kind;
-        auto nRemainHP = std::max<int64_t>(0, boss->nMaxHP - _nBossDmgSync);
-        return {boss->nBossInfoIdx, stage->nBossNPCGradeInfoIdx, boss->nMaxHP, static_cast<int32_t>(nRemainHP), 0};
+        if (!boss) return kind;
+        if (auto* stage = Infoz<BattleStageInfo>(boss->nOpenBattleStage)) {
+            kind.nObjectIdx = boss->nBossInfoIdx;
+            kind.nGradeIdx = stage->nBossNPCGradeInfoIdx;
+        }
+        kind.nMaxHP = boss->nMaxHP;
+        kind.nNowHP = static_cast<int32_t>(std::max<int64_t>(0, boss->nMaxHP - _nBossDmgSync));
+        return kind;
     }
 
     bool bIsDungeonBoss = isVDLDungeon() && Is(step, "DGB");
@@ -184,14 +188,19 @@ void MissionRoom::MakeBoard(const _MissionWaveInfo& step) {
     board->nIsNextWaveKey = step.nIsNextWaveKey;
     if (step.szTargetGroup == "TK1" || step.szTargetGroup == "TK2") {
         board->nTeam = step.szTargetGroup == "TK1" ? 1 : 2;
-        board->nMax = step.nMakeCnt;
+        board->nMax = nBattleType() == BATTLE_TYPE::PVP ? 99'999'999 : step.nMakeCnt; // there the time decides
         m_Boardz[step.szTargetGroup] = board;
         return;
     }
     for (auto& part : Split(step.szTargetGroup, ',')) {
         if (part.empty() || part == "-") continue;
         auto nGroup = ParseNumber<int32_t>(Trim(part));
-        auto group = nGroup ? GetWaveObjInfoByGroupIdx(*nGroup) : nullptr;
+        if (!nGroup) {
+            m_Host.OutputLog("MissionBoard target group parsing failed, nIdx: {0}, szTargetGroup : {1}", step.nIdx,
+                             step.szTargetGroup);
+            continue;
+        }
+        auto group = GetWaveObjInfoByGroupIdx(*nGroup);
         if (!group) {
             m_Host.OutputLog("MissionBoard target group find failed, nIdx: {0}, szTargetGroup : {1}", step.nIdx, part);
             continue;

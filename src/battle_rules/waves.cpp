@@ -9,6 +9,10 @@
 
 namespace _MissionLib {
 
+// "nWaveIdx1001" and "nIdx1": the setup's names for a wave and a step. Short enough to need no memory of their own.
+static std::string WaveKey(int32_t n) { return "nWaveIdx" + std::to_string(n); }
+static std::string StepKey(int32_t n) { return "nIdx" + std::to_string(n); }
+
 void MissionRoom::StartWave(int32_t nTheWaveIdx) {
     auto nOld = nWaveIdx();
     if (nTheWaveIdx == nOld) return m_Host.OutputLog("Already start wave : {0}", nOld);
@@ -27,16 +31,16 @@ void MissionRoom::StartWave(int32_t nTheWaveIdx) {
     m_Intervalz.clear();
 
     SendBroadCast_WaveChange();
-    bool bNeedsSetup = nTheWaveIdx > 0 && !Util::IsSuccessWaveIdx(nTheWaveIdx) && !Util::IsFailWaveIdx(nTheWaveIdx);
-    if (bNeedsSetup && GetWaveInfo().empty())
+    bool bIsWon = Util::IsSuccessWaveIdx(nTheWaveIdx), bIsLost = Util::IsFailWaveIdx(nTheWaveIdx);
+    if (nTheWaveIdx > 0 && !bIsWon && !bIsLost && !Util::IsMissionWaiting(nTheWaveIdx) && GetWaveInfo().empty())
         m_Host.OutputLog("CheckSpawn() Wrong WaveKey - {0}, WaveKey : {1}", m_RoomInfo->szClassifiedMissionIdx,
-                         nTheWaveIdx);
+                         WaveKey(nTheWaveIdx));
     List<Monster> spawned;
     CheckSpawn(spawned);
     SendBroadcast_MissionRespawn(spawned);
     SendBroadcast_MissionBoard(false);
-    if (Util::IsSuccessWaveIdx(nTheWaveIdx)) OnMissionOver(MISSION_WAVEIDX::SUCCESS);
-    if (Util::IsFailWaveIdx(nTheWaveIdx)) OnMissionOver(MISSION_WAVEIDX::FAIL);
+    if (bIsWon) OnMissionOver(MISSION_WAVEIDX::SUCCESS);
+    if (bIsLost) OnMissionOver(MISSION_WAVEIDX::FAIL);
     OnWaveStart();
     if (isVDLFieldBoss()) SendBroadcast_BattleStageBossStart();
 }
@@ -251,10 +255,6 @@ void MissionRoom::StartPVP(const Pilot& enemy) {
 
 // -- Who is where
 
-// "nWaveIdx1001" and "nIdx1": the setup's names for a wave and a step. Short enough to need no memory of their own.
-static std::string WaveKey(int32_t n) { return "nWaveIdx" + std::to_string(n); }
-static std::string StepKey(int32_t n) { return "nIdx" + std::to_string(n); }
-
 std::vector<WaveStep> MissionRoom::GetWaveInfo() const {
     std::vector<WaveStep> steps;
     auto& waves = m_RoomInfo->SetupInfoz;
@@ -277,7 +277,7 @@ WaveStep MissionRoom::GetWaveObjInfoByGroupIdx(int32_t nTheGroupIdx) const {
 }
 
 Monster MissionRoom::GetNPCInfo(const _MissionObjKey& key) const {
-    auto step = key.bIsNpc ? GetWaveStep(key.nWaveIdx(), key.nMissionStepIdx()) : nullptr;
+    auto step = key.bIsNpc ? GetWaveStep(key) : nullptr;
     auto monster = step ? step->MakeObjz.get(key.nObjKey) : nullptr;
     if (!monster) m_Host.OutputLog("Wrong Objectidx {0}", key.nObjKey);
     return monster;

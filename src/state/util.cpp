@@ -164,7 +164,9 @@ int32_t GetFieldBossNpcInfoIdx() {
 
 std::string GetSpawnPosition(int32_t nTheBattleMapIdx) {
     auto* map = Infoz<BattleMapInfo>(nTheBattleMapIdx);
-    return map ? *GetRandomElement(Split(map->szPositionName, ',')) : "";
+    if (!map) return "";
+    auto names = Split(map->szPositionName, ',');
+    return names[static_cast<size_t>(Dice::Show().Roll(0, static_cast<int32_t>(names.size()) - 1))];
 }
 std::string GetPlayerSpawnPosition(int32_t nTheBattleStage) {
     auto* stage = Infoz<BattleStageInfo>(nTheBattleStage);

@@ -6,6 +6,7 @@
 #include "core/dice.h"
 #include "core/util.h"
 #include "records/battle_room_messages.h"
+#include "records/chat.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
 #include "state/data.h"

@@ -197,9 +197,11 @@ TEST_F(Contents, TheArena) {
     EXPECT_FALSE(room->AddPotionUseStack(7, 1));
     enemy->nNowHP = 1;
     while (!enemy->isDie()) Hit(MyKey(), Make<_MissionObjKey>(*enemy));
-    EXPECT_EQ(service.nWon, 1);
+    me->nNowHP = 0; // by the enemy's mercenaries
+    room->OnUserDie(me, enemy);
     Tick(10);
-    EXPECT_EQ(service.nLost, 0); // though the clock has run out meanwhile
+    EXPECT_EQ(service.nWon, 1);
+    EXPECT_EQ(service.nLost, 0); // and the clock has run out meanwhile, too
     EXPECT_EQ(room->nWaveIdx(), 1000);
     EXPECT_EQ(room->GetPC(99), nullptr);
 

@@ -152,6 +152,20 @@ TEST_F(Stage, ALostMissionEndsTheRoom) {
     EXPECT_EQ(host.GetMissionRoom(), nullptr);
 }
 
+TEST_F(Stage, WhatPlayersSayIsHeardInTheRoom) {
+    me->szNickName = "Wick";
+    auto say = [&] { Request<CM_K7_Req_BattleChat>([](auto& msg) { msg.szChat = "::userdie is a word"; }); };
+    say(); // to nobody
+    Start();
+    say();
+    auto heard = service.All<SM_K7_Req_BattleChat>();
+    ASSERT_EQ(heard.size(), 1);
+    EXPECT_EQ(heard[0]->szNickName, "Wick");
+    EXPECT_EQ(heard[0]->nPilotIdx, 7);
+    EXPECT_EQ(heard[0]->szChat, "::userdie is a word");
+    EXPECT_FALSE(me->isDie());
+}
+
 TEST_F(Stage, ANewBattleCopyKeepsItsPlace) {
     Start();
     auto other = Make<_MissionPCInfo>(*me);
