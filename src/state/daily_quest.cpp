@@ -17,10 +17,7 @@ std::string VDLDailyQuestData::szTitle() const {
     return type ? Format(LangString(type->nDescStringInfoIdx), nGoalCnt) : "";
 }
 
-Ptr<_EventRewardInfo> VDLDailyQuestData::reward() const {
-    auto rewardz = RewardsOf(infoDailyQuest, 0);
-    return rewardz.empty() ? nullptr : rewardz[0];
-}
+Ptr<_EventRewardInfo> VDLDailyQuestData::reward() const { return FirstRewardOf(infoDailyQuest); }
 
 int64_t VDLDailyQuestData::GetNowCnt() const {
     auto info = VDLDailyQuestDataMgr::Instance().GetMyInfo(infoDailyQuest->nIdx);
@@ -46,10 +43,7 @@ int32_t VDLDailyQuestAchieveRewardData::nGoalAchievePoint() const {
     return infoAchieveReward ? infoAchieveReward->nAchievePoint : 0;
 }
 
-Ptr<_EventRewardInfo> VDLDailyQuestAchieveRewardData::reward() const {
-    auto rewardz = RewardsOf(infoAchieveReward, 0);
-    return rewardz.empty() ? nullptr : rewardz[0];
-}
+Ptr<_EventRewardInfo> VDLDailyQuestAchieveRewardData::reward() const { return FirstRewardOf(infoAchieveReward); }
 
 QUEST_STATE VDLDailyQuestAchieveRewardData::nState() const {
     if (!infoAchieveReward) return QUEST_STATE::RECV;

@@ -23,7 +23,7 @@ int32_t TicketData::nRemainTicket() {
 
 int32_t TicketData::nRemainTicketFreeChargeSec() {
     if (nRemainTicket() >= nMaxTicketCnt()) return -1;
-    return int32_t(playData->nLastChargeEpoch + nTicketChargeSec() - K7DAzi::Util::NowEpoch());
+    return K7DAzi::Util::SecondsUntil(playData->nLastChargeEpoch + nTicketChargeSec());
 }
 
 int32_t TicketData::nBuyTicketCnt() {

@@ -77,8 +77,8 @@ int32_t ForgingDataMgr::nFreeRefreshCnt() {
 
 int32_t ForgingDataMgr::nFreeRefreshChargeRemainSec() {
     if (nFreeRefreshCnt() >= nMaxFreeRefreshCnt()) return 0;
-    auto nEnd = _::mypcinfo()->nForgingChargeStartEpoch + GlobalValue::nForgingFreeRefreshChargeTermSec;
-    return int32_t(std::max<int64_t>(nEnd - K7DAzi::Util::NowEpoch(), 0));
+    return K7DAzi::Util::SecondsUntil(_::mypcinfo()->nForgingChargeStartEpoch
+                                      + GlobalValue::nForgingFreeRefreshChargeTermSec);
 }
 
 int32_t ForgingDataMgr::nRefreshCashPrice() {

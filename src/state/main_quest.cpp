@@ -27,10 +27,7 @@ int64_t VDLQuestData::GetNowCnt() const {
     return infoQuest->bIsUseTotalValue ? _::mydata->GetNowGoalCnt(infoQuest->nQuestType) : _::mypcinfo()->nQuestNowCnt;
 }
 
-Ptr<_EventRewardInfo> VDLQuestData::reward() const {
-    auto rewardz = RewardsOf(infoQuest, 0);
-    return rewardz.empty() ? nullptr : rewardz[0];
-}
+Ptr<_EventRewardInfo> VDLQuestData::reward() const { return FirstRewardOf(infoQuest); }
 
 ERRCODE VDLQuestData::ReqRecvReward(Ptr<_EventRewardInfo>& OutRewardInfo) {
     OutRewardInfo = nullptr;

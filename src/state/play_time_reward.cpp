@@ -43,8 +43,7 @@ int32_t VDLTimeRewardDataMgr::nNextRewardRemainSec() {
     auto nLastRecvEpoch = Today().nLastRecvEpoch;
     auto next = NextReward();
     if (!nLastRecvEpoch || !next) return 0;
-    auto nRemainSec = nLastRecvEpoch + next.infoTimeReward->nCoolTimeSec - K7DAzi::Util::NowEpoch();
-    return int32_t(std::max<int64_t>(nRemainSec, 0));
+    return K7DAzi::Util::SecondsUntil(nLastRecvEpoch + next.infoTimeReward->nCoolTimeSec);
 }
 
 std::vector<VDLTimeRewardData> VDLTimeRewardDataMgr::TryGetRewardz() const {

@@ -16,6 +16,12 @@ template <class Row> RewardList RewardsOf(const Row* row, int32_t nTheGrade = 1,
     return row ? RewardsOf(record::InfoOf<Row>(), *row, szTheColumn, nTheGrade) : RewardList{};
 }
 
+// Quests give only one. Null: none.
+template <class Row> Ptr<_EventRewardInfo> FirstRewardOf(const Row* row) {
+    auto rewardz = RewardsOf(row, 0);
+    return rewardz.empty() ? nullptr : rewardz[0];
+}
+
 // Pays out what the player has earned. `taken` notes that it was, so that it is saved and never paid twice. If the bag
 // is too small for it, nothing happens.
 ERRCODE PayOut(const RewardList&, const std::function<void()>& taken);

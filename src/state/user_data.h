@@ -23,7 +23,6 @@ struct _IdleRewardStep;
 struct _UserShopInfo;
 }
 namespace InfozLib {
-struct EquipSlotMinUpgradeSubOptInfo;
 struct MovieAdRewardInfo;
 struct PVPMissionInfo;
 }
@@ -221,10 +220,13 @@ public:
     // The weapon lab. The marks say which slots can be improved now.
     void CheckEquipSlotUpgradeAble();
     bool IsEquipSlotUpgradeAble(ITEM_EQUIPPOS nThePos) const { return m_equipSlotUpgradeAble.get(nThePos); }
-    // What all slots together earn by the lowest of them, ten levels a row; and the next row, with how many slots have
-    // come there. Null: nothing.
-    const InfozLib::EquipSlotMinUpgradeSubOptInfo* GetEquipSlotMinUpgradeSubOption() const;
-    const InfozLib::EquipSlotMinUpgradeSubOptInfo* GetNextEquipSlotMinUpgradeSubOption(int32_t& nOutSlotCnt) const;
+    // What all slots together earn by the lowest of them, and what they earn next. Each ten levels are a tier.
+    struct EquipSlotTier {
+        int32_t nMinUpgrade, nSlotCnt; // its level, and how many slots have come there
+        int32_t nCriticalValue, nAntiDemageValue;
+    };
+    EquipSlotTier GetEquipSlotMinUpgradeSubOption() const;
+    EquipSlotTier GetNextEquipSlotMinUpgradeSubOption() const;
 
     bool IsGuardianUpgradeAble() const;
     ERRCODE IsGuardianUpgradeAble(const SkillData&) const;

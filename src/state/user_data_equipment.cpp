@@ -233,8 +233,7 @@ int32_t UserData::GetMercenarySlotCnt() const {
 }
 int32_t UserData::GetMercenarySlotFreeSec() const {
     if (pcinfo->nMercenarySlotBuyCnt > 0) return 0;
-    auto nEnd = pcinfo->nRegEpoch + GlobalValue::nMercenarySlotFreeSec;
-    return static_cast<int32_t>(std::max<int64_t>(nEnd - GetVDLServerTimeEpoch(), 0));
+    return K7DAzi::Util::SecondsUntil(pcinfo->nRegEpoch + GlobalValue::nMercenarySlotFreeSec);
 }
 int32_t UserData::GetMercenarySlotExtendCashPrice() const {
     auto* price = Sheet<VDLMercenarySlotInfo>().Find(pcinfo->nMercenarySlotBuyCnt);

@@ -170,15 +170,16 @@ static std::vector<int32_t> SlotLevels(const _PCInfo& pc) {
     for (auto& [code, bit, pos] : VDL_ITEM_TYPE::posz) all.push_back(pc.GetEquipSlot(pos)->nUpgrade);
     return all;
 }
-const EquipSlotMinUpgradeSubOptInfo* UserData::GetEquipSlotMinUpgradeSubOption() const {
-    return Infoz<EquipSlotMinUpgradeSubOptInfo>(std::ranges::min(SlotLevels(*pcinfo)) / 10);
+static UserData::EquipSlotTier Tier(const _PCInfo& pc, int32_t nTheStepsUp) {
+    auto levels = SlotLevels(pc);
+    auto nTier = std::ranges::min(levels) / 10 + nTheStepsUp, nMinUpgrade = nTier * 10;
+    auto nSlotCnt = std::ranges::count_if(levels, [&](auto n) { return n >= nMinUpgrade; });
+    auto* row = Sheet<EquipSlotMinUpgradeSubOptInfo>().Find(nTier);
+    return {nMinUpgrade, static_cast<int32_t>(nSlotCnt), row ? row->nCriticalValue : 0,
+            row ? row->nAntiDemageValue : 0};
 }
-const EquipSlotMinUpgradeSubOptInfo* UserData::GetNextEquipSlotMinUpgradeSubOption(int32_t& nOutSlotCnt) const {
-    auto levels = SlotLevels(*pcinfo);
-    auto nNextTier = std::ranges::min(levels) / 10 + 1;
-    nOutSlotCnt = static_cast<int32_t>(std::ranges::count_if(levels, [&](auto n) { return n >= nNextTier * 10; }));
-    return Infoz<EquipSlotMinUpgradeSubOptInfo>(nNextTier);
-}
+UserData::EquipSlotTier UserData::GetEquipSlotMinUpgradeSubOption() const { return Tier(*pcinfo, 0); }
+UserData::EquipSlotTier UserData::GetNextEquipSlotMinUpgradeSubOption() const { return Tier(*pcinfo, 1); }
 
 // -- Guardian and skills
 

@@ -11,19 +11,12 @@
 
 namespace Link {
 using namespace InfozLib;
-
-static int32_t SecondsUntil(int64_t nTheEpoch, int64_t nNow) {
-    return static_cast<int32_t>(std::clamp<int64_t>(nTheEpoch - nNow, 0, std::numeric_limits<int32_t>::max()));
-}
+using K7DAzi::Util::SecondsUntil;
 
 // -- Potions and other effects
 
-int32_t UserData::GetExpPotionRemainSec() const {
-    return SecondsUntil(potionSaveData->nExpPotionEndEpoch, GetVDLServerTimeEpoch());
-}
-int32_t UserData::GetAtkBuffPotionRemainSec() const {
-    return SecondsUntil(potionSaveData->nAtkBuffPotionEndEpoch, GetVDLServerTimeEpoch());
-}
+int32_t UserData::GetExpPotionRemainSec() const { return SecondsUntil(potionSaveData->nExpPotionEndEpoch); }
+int32_t UserData::GetAtkBuffPotionRemainSec() const { return SecondsUntil(potionSaveData->nAtkBuffPotionEndEpoch); }
 int32_t UserData::GetItemEffectRemainSec(int32_t nTheEffectIdx) const {
     auto effect = pcinfo->dicItemEffect.get(nTheEffectIdx);
     return effect ? SecondsUntil(effect->nExpireEpoch, Global::NowUnixTime()) : 0;
@@ -73,7 +66,7 @@ UserData::MovieAdReward UserData::GetNextMovieAdReward() {
     auto* last = nStep < 0 ? nullptr : Infoz<MovieAdRewardInfo>(nStep % nRows);
     if (!last) return {next, 0, 1};
     auto nEnd = movieAdRewardStep->nLastRecvEpoch + last->nCoolTimeSec;
-    return {next, SecondsUntil(nEnd, GetVDLServerTimeEpoch()), last->nCoolTimeSec};
+    return {next, SecondsUntil(nEnd), last->nCoolTimeSec};
 }
 
 // -- The arena
@@ -110,7 +103,7 @@ int32_t UserData::GetPVPTicketTotal() const { return GlobalValue::nPVPTicketDefa
 int32_t UserData::GetPVPTicketFreeChargeRemainSec() {
     if (GetPVPTicketRemain() >= GetPVPTicketTotal()) return 0;
     auto nEnd = pvpSaveData->nFreeTicketLastChargeEpoch + GlobalValue::nPVPTicketFreeChargeTermSec;
-    return SecondsUntil(nEnd, GetVDLServerTimeEpoch());
+    return SecondsUntil(nEnd);
 }
 int32_t UserData::GetPVPSeasonRemainSec() const { return K7DAzi::Util::GetVDLPVPRemainSeasonSec(); }
 const PVPMissionInfo* UserData::GetPVPMissionInfo() const { return Infoz<PVPMissionInfo>(nPVPMissionInfoIdx()); }
@@ -137,9 +130,7 @@ bool UserData::IncDungeonAttackBuffLevel() {
 static int32_t GuardianAutoBuyCntToday(const _PCInfo& pc) {
     return pc.nSpeicalSkillAutoBuyDayOfYear == K7DAzi::Util::Today() ? pc.nSpecialSkillAutoBuyCnt : 0;
 }
-int32_t UserData::GetVDLGuardianAutoRemainSec() const {
-    return SecondsUntil(pcinfo->nSpecialSkillAutoEndEpoch, GetVDLServerTimeEpoch());
-}
+int32_t UserData::GetVDLGuardianAutoRemainSec() const { return SecondsUntil(pcinfo->nSpecialSkillAutoEndEpoch); }
 int32_t UserData::GetVDLGuardianAutoCashPrice() const {
     static constexpr int32_t kPrices[] = {0, 1, 3, 5};
     return kPrices[std::clamp(GuardianAutoBuyCntToday(*pcinfo), 0, 3)];

@@ -33,6 +33,9 @@ int64_t NowEpoch();
 int32_t Today();
 bool IsToday(int64_t nTheEpoch);
 int32_t DayOfYear(const DateTime&);
+inline int32_t SecondsUntil(int64_t nTheEpoch, int64_t nNow = NowEpoch()) { // 0 once that is over
+    return static_cast<int32_t>(std::clamp<int64_t>(nTheEpoch - nNow, 0, std::numeric_limits<int32_t>::max()));
+}
 int32_t GetVDLPVPRemainSeasonSec();                                      // to the next Monday
 constexpr const char* GetPVPOpenTimeString() { return "10:00 ~ 21:00"; } // as screens say it: the arena never closes
 

@@ -236,7 +236,6 @@ TEST_F(Player, SlotsThatCanBeImproved) {
     auto& price = tables.Add<EquipSlotUpgradePriceInfo>(1);
     price.nUpgradeGhemPrice = 100;
     tables.Add<EquipSlotMinUpgradeSubOptInfo>(2).nCriticalValue = 9;
-    tables.Add<EquipSlotMinUpgradeSubOptInfo>(3);
     MakeHero();
     my.pcinfo->nLevel = 2;
     my.pcinfo->nGhem = 99;
@@ -250,10 +249,10 @@ TEST_F(Player, SlotsThatCanBeImproved) {
     // All nine together; nothing can be worn in the tenth, so it doesn't hold the others back.
     for (auto& [code, bit, pos] : VDL_ITEM_TYPE::posz) Slot(pos)->nUpgrade = 27;
     Slot(Pos::BELT)->nUpgrade = 30;
-    EXPECT_EQ(my.GetEquipSlotMinUpgradeSubOption()->nCriticalValue, 9);
-    int32_t nSlotCnt;
-    EXPECT_EQ(my.GetNextEquipSlotMinUpgradeSubOption(nSlotCnt)->nIdx, 3);
-    EXPECT_EQ(nSlotCnt, 1);
+    EXPECT_EQ(my.GetEquipSlotMinUpgradeSubOption().nMinUpgrade, 20);
+    EXPECT_EQ(my.GetEquipSlotMinUpgradeSubOption().nCriticalValue, 9);
+    auto next = my.GetNextEquipSlotMinUpgradeSubOption(); // which the table lacks
+    EXPECT_EQ(std::tuple(next.nMinUpgrade, next.nSlotCnt, next.nCriticalValue), std::tuple(30, 1, 0));
     EXPECT_EQ(my.GetNowGoalCnt(Int(VDL_QUEST_TYPE::EQUIPSLOTUPGRADESUM)), 8 * 27 + 30);
     EXPECT_EQ(my.GetNowGoalCnt(Int(VDL_QUEST_TYPE::JEWELMAXLEVEL)), 0);
 }
