@@ -24,11 +24,6 @@ void Request::ReqChat(std::string_view szTheChat, CHAT_TYPE nTheChatType) {
 void Request::ReqBattleChat(std::string_view szTheChat) {
     auto szChat = TrimEnd(szTheChat);
     if (szChat.empty() || IsDeveloperWord(szChat)) return;
-    Answer<SM_K7_Req_BattleChat>(ERRCODE::SUCCESS, [&](auto& msg) {
-        msg.nChatType = CHAT_TYPE::NORMAL;
-        msg.nPilotIdx = my.nPilotIdx();
-        msg.szNickName = my.pcinfo->szNickName;
-        msg.szChat = szChat;
-    });
+    Send<CM_K7_Req_BattleChat>([&](auto& msg) { msg.szChat = szChat; });
 }
 }
