@@ -16,8 +16,8 @@ const Node& TimeBoss(World& w) {
     return *boss;
 }
 const Node& WorldBoss(World& w, const Call& call) {
-    for (auto& boss : w.List("worldbosses"))
-        if (std::to_string(NumberAt(boss, "idx")) == call.pieces[0]) return boss;
+    for (auto& boss : ListIn(w.content, "worldbosses"))
+        if (std::to_string(NumberIn(boss, "idx")) == call.pieces[0]) return boss;
     throw Refusal{"fail_boss"};
 }
 
@@ -66,12 +66,12 @@ Fields Attack(World& w, const Call& call, int64_t boss, int64_t nMaxHP) {
 Node EnterTimeBoss(World& w, const Call& call) {
     auto& boss = TimeBoss(w);
     auto today = Clock::Local().seconds / 86400, hour = Clock::Local().seconds / 3600 % 24;
-    if (hour < NumberAt(boss, "fromhour") || hour >= NumberAt(boss, "tohour", 24)) throw Refusal{"fail_time"};
+    if (hour < NumberIn(boss, "fromhour") || hour >= NumberIn(boss, "tohour", 24)) throw Refusal{"fail_time"};
     if (w.db.Number("SELECT back FROM bosses WHERE boss = ?", {kTimeBoss}) != today) Revive(w, kTimeBoss, today);
-    return Enter(w, call, kTimeBoss, NumberAt(boss, "maxhp"));
+    return Enter(w, call, kTimeBoss, NumberIn(boss, "maxhp"));
 }
 Node AttackTimeBoss(World& w, const Call& call) {
-    auto fight = Attack(w, call, kTimeBoss, NumberAt(TimeBoss(w), "maxhp"));
+    auto fight = Attack(w, call, kTimeBoss, NumberIn(TimeBoss(w), "maxhp"));
     fight.emplace_back("isdie", false);
     return fight;
 }
@@ -90,17 +90,17 @@ Node TimeBossRanking(World& w, const Call& call) {
 
 Node EnterWorldBoss(World& w, const Call& call) {
     auto& boss = WorldBoss(w, call);
-    if (SecondsUntilBack(w, NumberAt(boss, "idx"), call.nNow) >= 0) throw Refusal{"fail_die"};
-    return Enter(w, call, NumberAt(boss, "idx"), NumberAt(boss, "maxhp"));
+    if (SecondsUntilBack(w, NumberIn(boss, "idx"), call.nNow) >= 0) throw Refusal{"fail_die"};
+    return Enter(w, call, NumberIn(boss, "idx"), NumberIn(boss, "maxhp"));
 }
 Node AttackWorldBoss(World& w, const Call& call) {
     auto& boss = WorldBoss(w, call);
-    auto idx = NumberAt(boss, "idx"), hp = NumberAt(boss, "maxhp");
+    auto idx = NumberIn(boss, "idx"), hp = NumberIn(boss, "maxhp");
     bool bIsDie = SecondsUntilBack(w, idx, call.nNow) >= 0;
     auto fight = Attack(w, call, idx, hp);
     if (!bIsDie && std::get<int64_t>(fight[1].second) >= hp) {
         bIsDie = true;
-        w.db.Do("INSERT OR REPLACE INTO bosses VALUES(?, ?)", {idx, call.nNow + NumberAt(boss, "backsec", 3600)});
+        w.db.Do("INSERT OR REPLACE INTO bosses VALUES(?, ?)", {idx, call.nNow + NumberIn(boss, "backsec", 3600)});
     }
     fight.emplace_back("isdie", bIsDie);
     return fight;
@@ -108,8 +108,8 @@ Node AttackWorldBoss(World& w, const Call& call) {
 
 Node SyncBosses(World& w, int64_t nNow) {
     Fields seconds;
-    for (auto& boss : w.List("worldbosses")) {
-        auto idx = NumberAt(boss, "idx");
+    for (auto& boss : ListIn(w.content, "worldbosses")) {
+        auto idx = NumberIn(boss, "idx");
         seconds.emplace_back(std::to_string(idx), SecondsUntilBack(w, idx, nNow));
     }
     return seconds;

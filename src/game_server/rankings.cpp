@@ -36,7 +36,7 @@ Node Ranking(World& w, const Call& call) {
     auto mine = w.db.Ask("SELECT rank, score FROM " RANKED " WHERE hero = ?", {name, call.Number("userkey")});
     Node me = mine.empty() ? Node() : mine[0];
     return Fields{
-        {"ranking", Page(w, call, name)}, {"myrank", NumberAt(me, "rank", -1)}, {"myscore", NumberAt(me, "score")}};
+        {"ranking", Page(w, call, name)}, {"myrank", NumberIn(me, "rank", -1)}, {"myscore", NumberIn(me, "score")}};
 }
 
 Node EnterRanking(World& w, const Call& call) {
@@ -51,7 +51,7 @@ Node EnterRanking(World& w, const Call& call) {
         {name, hero, call.Number("score"), call.nNow, call.Player("userdata")});
     auto mine = w.db.Ask("SELECT rank, score FROM " RANKED " WHERE hero = ?", {name, hero})[0];
     return Fields{
-        {"userrank", NumberAt(mine, "rank")}, {"bestscore", NumberAt(mine, "score")}, {"ranking", Page(w, call, name)}};
+        {"userrank", NumberIn(mine, "rank")}, {"bestscore", NumberIn(mine, "score")}, {"ranking", Page(w, call, name)}};
 }
 
 // The arena.
@@ -96,21 +96,21 @@ namespace {
 
 // An opponent of the content file: a name, a class and a level. What is worn goes by class, how good it is by level.
 std::string MakeOpponent(const Node& opponent, const Nodes& outfit, int64_t number) {
-    auto level = int32_t(NumberAt(opponent, "level", 1));
+    auto level = int32_t(NumberIn(opponent, "level", 1));
     _PCSimpleInfo pc;
     pc.nPilotIdx = number;
-    pc.szNickName = TextAt(opponent, "name");
+    pc.szNickName = TextIn(opponent, "name");
     pc.nLevel = level;
     pc.nNationCode = 1;
     pc.dicEquipped = Make<_EquippedItem>();
     for (auto& worn : outfit) {
-        if (level < NumberAt(worn, "fromlevel")) continue;
-        auto pos = ITEM_EQUIPPOS(NumberAt(worn, "pos"));
+        if (level < NumberIn(worn, "fromlevel")) continue;
+        auto pos = ITEM_EQUIPPOS(NumberIn(worn, "pos"));
         auto put = [&](auto thing) {
             thing->Init();
             thing->nDBIdx = int64_t(pos);
             thing->nPilotIdx = number;
-            thing->nInfoIdx = int32_t(NumberAt(worn, "row"));
+            thing->nInfoIdx = int32_t(NumberIn(worn, "row"));
             thing->nEquipPos = pos;
             if (auto slot = pc.dicEquipped->GetEquipSlot(pos)) slot->nUpgrade = std::max(level / 2, 1);
             if (auto slot = pc.dicEquipped->GetSkillSlot(pos)) slot->nUpgrade = std::max(level / 4, 1);
@@ -140,9 +140,9 @@ void FillArena(World& w) {
     if (w.db.Number("SELECT count(*) FROM arena")) return;
     auto* outfits = w.content.Find("outfits");
     int64_t rank = 0;
-    for (auto& opponent : w.List("opponents")) {
-        auto* outfit = outfits ? outfits->Find(TextAt(opponent, "class")) : nullptr;
-        if (!outfit || !outfit->as<Nodes>()) throw std::runtime_error("no outfit for " + TextAt(opponent, "name"));
+    for (auto& opponent : ListIn(w.content, "opponents")) {
+        auto* outfit = outfits ? outfits->Find(TextIn(opponent, "class")) : nullptr;
+        if (!outfit || !outfit->as<Nodes>()) throw std::runtime_error("no outfit for " + TextIn(opponent, "name"));
         auto number = 1000 + ++rank;
         w.db.Do("INSERT OR IGNORE INTO heroes(idx, account) VALUES(?, '')", {number});
         w.db.Do("INSERT INTO arena VALUES(?, ?, ?)",

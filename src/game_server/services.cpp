@@ -35,7 +35,7 @@ static constexpr const char* kTables[] = {
     "heroes(idx INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT, epoch INTEGER, banned INTEGER NOT NULL DEFAULT 0)",
     "saves(account TEXT PRIMARY KEY, userdata TEXT, ts INTEGER, epoch INTEGER)",
     "mails(hero INTEGER, mail INTEGER, epoch INTEGER, PRIMARY KEY(hero, mail))",
-    "coupons(hero INTEGER, code TEXT, PRIMARY KEY(hero, code))",
+    "coupons(hero INTEGER, code TEXT, use TEXT, PRIMARY KEY(hero, code))",
     "purchases(id TEXT PRIMARY KEY, hero INTEGER, product TEXT, epoch INTEGER)",
     "scores(ranking TEXT, hero INTEGER, score INTEGER, epoch INTEGER, userdata TEXT, PRIMARY KEY(ranking, hero))",
     "arena(hero INTEGER PRIMARY KEY, rank INTEGER, userdata TEXT)", // ranks from 1 on, without gaps
@@ -56,12 +56,6 @@ World::World(const std::filesystem::path& database, const ServerSettings& theSet
     });
 }
 
-const Nodes& World::List(std::string_view name) const {
-    static const Nodes none;
-    auto* list = content.Find(name);
-    return list && list->as<Nodes>() ? *list->as<Nodes>() : none;
-}
-
 const Service* FindService(std::string_view method, std::string_view path, std::vector<std::string>& pieces) {
     auto asked = Split(path, '/');
     for (auto& service : kServices) {
@@ -79,34 +73,22 @@ const Service* FindService(std::string_view method, std::string_view path, std::
     return nullptr;
 }
 
-int64_t NumberAt(const Node& n, std::string_view name, int64_t missing) {
-    auto* value = n.Find(name);
-    if (!value) return missing;
-    if (auto* i = value->as<int64_t>()) return *i;
-    if (auto* s = value->as<std::string>()) return ParseNumber<int64_t>(*s).value_or(missing);
-    return missing;
-}
-std::string TextAt(const Node& n, std::string_view name) {
-    auto* value = n.Find(name);
-    return value && value->as<std::string>() ? *value->as<std::string>() : "";
-}
-
 int64_t Call::Number(std::string_view name) const {
-    int64_t n = NumberAt(body, name, -1);
+    int64_t n = NumberIn(body, name, -1);
     for (auto& [key, value] : query)
         if (key == name && n < 0) n = ParseNumber<int64_t>(value).value_or(-1);
     if (n < 0) throw Refusal{"fail_request", 400};
     return n;
 }
 std::string Call::Text(std::string_view name) const {
-    auto text = TextAt(body, name);
+    auto text = TextIn(body, name);
     for (auto& [key, value] : query)
         if (key == name && text.empty()) text = value;
     return text;
 }
 std::string Call::Player(std::string_view name) const {
     auto* player = body.Find(name);
-    auto text = player && player->as<Fields>() ? ToJson(*player) : TextAt(body, name);
+    auto text = player && player->as<Fields>() ? ToJson(*player) : TextIn(body, name);
     if (text.empty() || text.size() > 256 << 10 || !ParseJson(text).as<Fields>()) throw Refusal{"fail_request", 400};
     return text;
 }
@@ -133,11 +115,11 @@ int64_t HeroOfPath(World& w, const Call& call, size_t piece = 0) {
 Node Sync(World& w, const Call& call) {
     return Fields{{"time", Clock::Local().seconds},
                   {"worldboss", Fields{{"respawnttl", SyncBosses(w, call.nNow)}}},
-                  {"scrnoti", w.List("notices")},
+                  {"scrnoti", ListIn(w.content, "notices")},
                   {"limitver", w.settings.lowestBuild},
                   {"mtsch", std::string(w.settings.maintenance)}};
 }
-Node Events(World& w, const Call&) { return Fields{{"eventz", w.List("events")}}; }
+Node Events(World& w, const Call&) { return Fields{{"eventz", ListIn(w.content, "events")}}; }
 
 Node GiveNumber(World& w, const Call& call) {
     w.db.Do("INSERT INTO heroes(account, epoch) VALUES(?, ?)", {cipher::Hex(cipher::Sha256(call.account)), call.nNow});
@@ -172,13 +154,13 @@ Node StoreSave(World& w, const Call& call) {
 Node PostBox(World& w, const Call& call) {
     auto hero = HeroOfPath(w, call);
     Nodes mails;
-    for (auto& mail : w.List("mails")) {
-        auto number = NumberAt(mail, "nUIdx");
+    for (auto& mail : ListIn(w.content, "mails")) {
+        auto number = NumberIn(mail, "nUIdx");
         w.db.Do("INSERT OR IGNORE INTO mails VALUES(?, ?, ?)", {hero, number, call.nNow});
         auto since = w.db.Number("SELECT epoch FROM mails WHERE hero = ? AND mail = ?", {hero, number});
         if (call.nNow - since < 30 * 86400)
             mails.push_back(Fields{{"nUIdx", number},
-                                   {"nPostTitleIdx", NumberAt(mail, "nPostTitleIdx")},
+                                   {"nPostTitleIdx", NumberIn(mail, "nPostTitleIdx")},
                                    {"szPostData", ToJson(mail)},
                                    {"RegDate", ToText(DateTime{since})}});
     }
@@ -188,12 +170,16 @@ Node PostBox(World& w, const Call& call) {
 Node UseCoupon(World& w, const Call& call) {
     auto hero = HeroOfPath(w, call);
     auto code = ToLower(call.Text("coupon"));
-    for (auto& coupon : w.List("coupons")) {
-        if (ToLower(TextAt(coupon, "code")) != code || code.empty()) continue;
-        auto from = TextAt(coupon, "from"), to = TextAt(coupon, "to"), now = ToText(DateTime{call.nNow});
+    for (auto& coupon : ListIn(w.content, "coupons")) {
+        if (ToLower(TextIn(coupon, "code")) != code || code.empty()) continue;
+        auto from = TextIn(coupon, "from"), to = TextIn(coupon, "to"), now = ToText(DateTime{call.nNow});
         if (now < from || (!to.empty() && now >= to)) throw Refusal{"fail_date"};
-        if (!w.db.Do("INSERT OR IGNORE INTO coupons VALUES(?, ?)", {hero, code})) throw Refusal{"fail_coupon_used"};
-        return Fields{{"couponinfo", Fields{{"rewarddata", *coupon.Find("rewarddata")}}}};
+        // The same use can be asked for again, as its answer may have been lost.
+        auto use = call.Text("use");
+        if (!w.db.Do("INSERT OR IGNORE INTO coupons VALUES(?, ?, ?)", {hero, code, use})
+            && !w.db.Number("SELECT use != '' AND use = ? FROM coupons WHERE hero = ? AND code = ?", {use, hero, code}))
+            throw Refusal{"fail_coupon_used"};
+        return Fields{{"couponinfo", Fields{{"rewarddata", ListIn(coupon, "rewarddata")}}}};
     }
     throw Refusal{"fail_coupon"};
 }
@@ -206,8 +192,8 @@ Node CheckPurchase(World& w, const Call& call) {
     std::string product, token;
     try {
         auto receipt = ParseJson(call.Text("receipt"));
-        product = TextAt(receipt, "productId");
-        token = TextAt(receipt, "purchaseToken");
+        product = TextIn(receipt, "productId");
+        token = TextIn(receipt, "purchaseToken");
     } catch (const Error&) {} // an empty token never counts
     if (key.empty() || id.empty() || token != SignPurchase(key, id, product))
         return Fields{{"result", false}, {"result_message", "error_receipt"}};

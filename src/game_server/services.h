@@ -2,6 +2,7 @@
 #pragma once
 #include "database.h"
 #include "game_server.h"
+#include "json.h"
 #include "signature.h"
 
 // The answer is another verdict than "success", or an HTTP error. What the call had changed until then is undone.
@@ -25,10 +26,9 @@ struct Call {
 
 struct World {
     World(const std::filesystem::path& database, const ServerSettings&);
-    const record::Nodes& List(std::string_view name) const; // of the content file
 
     ServerSettings settings;
-    record::Node content;
+    record::Node content; // of the content file
     Database db;
 };
 
@@ -42,10 +42,6 @@ const Service* FindService(std::string_view method, std::string_view path, std::
 
 // The hero of this number, if it belongs to the game that asks.
 int64_t CheckHero(World&, const Call&, int64_t nPilotIdx);
-
-// Numbers and texts in content and requests.
-int64_t NumberAt(const record::Node&, std::string_view name, int64_t missing = 0);
-std::string TextAt(const record::Node&, std::string_view name);
 
 record::Node SyncBosses(World&, int64_t nNow); // seconds until each world boss is back; -1: it is there
 void FillArena(World&);                        // with the opponents of the content file, if nobody is there

@@ -51,6 +51,34 @@ int32_t GetRemainMercenaryRespawnSec(ITEM_EQUIPPOS nThePos) {
     return std::max(GetMercenaryRespawnSec() - static_cast<int32_t>(nSince), -1);
 }
 
+bool GetDragonRaidBossRemainHP(int32_t& nOutNowHP, int32_t& nOutMaxHP) {
+    nOutNowHP = nOutMaxHP = 0;
+    auto room = missionRoom();
+    return room && room->GetBossDungeonBossRemainHP(nOutNowHP, nOutMaxHP);
+}
+
+using Steps = Dict<Text, Ptr<_MissionWaveInfo>>;
+static const Steps& GetWave(const _MissionRoomInfo& room, int32_t nTheWaveIdx) {
+    static const Steps none;
+    auto* wave = room.SetupInfoz.find("nWaveIdx" + std::to_string(nTheWaveIdx));
+    return wave != room.SetupInfoz.end() ? wave->value : none;
+}
+static Ptr<_MissionMakeObj> GetMonster(const _MissionObjKey& key) {
+    auto room = key.bIsNpc ? missionRoom() : nullptr;
+    if (!room) return nullptr;
+    auto step = GetWave(*room->RoomInfo(), key.nWaveIdx()).get("nIdx" + std::to_string(key.nMissionStepIdx()));
+    return step ? step->MakeObjz.get(key.nObjKey) : nullptr;
+}
+bool IsBoss(const _MissionObjKey& key) {
+    auto monster = GetMonster(key);
+    return monster && monster->IsBoss();
+}
+bool IsBoss(const _MissionMakeObj& monster) { return monster.nWaveIdx() % 100 == 99; }
+bool IsNotMovedBackNpc(const _MissionObjKey& key) {
+    auto monster = GetMonster(key);
+    return monster && monster->IsNotMovedBackNpc();
+}
+
 std::vector<const MissionStringInfo*> GetMissionStringInfoz(const _MissionRoomInfo& room, int32_t nTheGroupIdx) {
     std::vector<const MissionStringInfo*> lines;
     if (auto* mission = Sheet<After_MissionStringInfoz>().Find(room.szBattleSetupIdx))
@@ -64,9 +92,9 @@ std::string GetBoardString(const _MissionRoomInfo& room, int32_t nTheWaveIdx, co
     if (board.szTargetGroup == "TK1" || board.szTargetGroup == "TK2") return board.szTargetGroup;
     if (auto lines = GetMissionStringInfoz(room, board.nMissionStringIdx); !lines.empty())
         return InfozMgr::Instance().GetLangString(lines[0]);
-    auto* wave = room.SetupInfoz.find("nWaveIdx" + std::to_string(nTheWaveIdx));
-    if (wave == room.SetupInfoz.end()) return Format("Unknown Wave : {0}", nTheWaveIdx);
-    for (auto& [key, step] : wave->value)
+    auto& wave = GetWave(room, nTheWaveIdx);
+    if (wave.empty()) return Format("Unknown Wave : {0}", nTheWaveIdx);
+    for (auto& [key, step] : wave)
         if (_Preset::Util::InSplitString(board.szTargetGroup, step->nGroupIdx, ','))
             if (auto* npc = Infoz<AirplaneInfo>(step->nObjectIdx)) return LangString(npc->nAirplaneNameIdx);
     return Format("Unknown Target : {0}", board.szTargetGroup);

@@ -1,6 +1,7 @@
 // What screens ask about the battle that is going on. Without one there is nothing.
 #pragma once
 #include "battle_rules/mission_room.h"
+#include "records/battle_room.h"
 
 namespace InfozLib {
 struct MissionStringInfo;
@@ -21,6 +22,12 @@ int32_t GetVDLBossDungeonIdx();
 bool IsFieldBossWaveStartAble();                     // the boss waits to be called
 Ptr<_MissionPCInfo> GetVDLPVPEnemyPCInfo();          // or null
 int32_t GetRemainMercenaryRespawnSec(ITEM_EQUIPPOS); // -1: it lives, or there is none
+bool GetDragonRaidBossRemainHP(int32_t& nOutNowHP, int32_t& nOutMaxHP);
+
+// Monsters, by the key that messages name them with
+bool IsBoss(const _MissionObjKey&);
+bool IsBoss(const _MissionMakeObj&);           // at the end of a stage
+bool IsNotMovedBackNpc(const _MissionObjKey&); // no blow moves it
 
 // What characters say in a mission, in their order, and what stands on the board of its goals.
 std::vector<const InfozLib::MissionStringInfo*> GetMissionStringInfoz(const _MissionRoomInfo&, int32_t nTheGroupIdx);

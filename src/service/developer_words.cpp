@@ -1,11 +1,14 @@
 #include "developer_words.h"
 #include "core/codes.h"
+#include "core/files.h"
 #include "records/battle_room_messages.h"
+#include "records/combat_messages.h"
 #include "records/hero_messages.h"
 #include "records/rewards.h"
 #include "state/util.h"
 #include "tables/enums.h"
 #include "tables/infoz_mgr.h"
+#include "tables/progress.h"
 #include "tables/shop.h"
 
 namespace Link {
@@ -37,6 +40,22 @@ void Item(DeveloperWord& d, const Numbers& n) { Give(d.my, n[0], n[1]); }
 void Material(DeveloperWord& d, const Numbers& n) { SetCnt(d.my, n[0], n[1]); }
 void Potions(DeveloperWord& d, const Numbers& n) { SetCnt(d.my, Int(ITEMIDX::HP_POTION), n[0]); }
 void Mercenary(DeveloperWord& d, const Numbers& n) { d.my.AddMercenary(n[0]); }
+void Mercenaries(DeveloperWord& d, const Numbers&) { // six, and pieces of four more
+    for (auto& [nDBIdx, own] : Dict(d.my.mercenaryDic)) d.my.EquipMercenary(own->nInfoIdx, ITEM_EQUIPPOS::NOT_EQUIPPED);
+    d.my.mercenaryDic.clear();
+    static constexpr int32_t kPieces[] = {7, 18, 19, 20};
+    size_t i = 0;
+    for (auto* info : Sheet<MercenaryInfo>()) {
+        if (i >= 6 + std::size(kPieces)) break;
+        i < 6 ? d.my.AddMercenary(info->nIdx) : d.my.AddMercenaryPiece(info->nIdx, kPieces[i - 6]);
+        ++i;
+    }
+}
+void MercenariesFight(DeveloperWord& d, const Numbers&) {
+    auto nPos = Int(ITEM_EQUIPPOS::MERCENARY1);
+    for (auto& [nDBIdx, own] : Dict(d.my.mercenaryDic))
+        if (nPos <= Int(ITEM_EQUIPPOS::MERCENARY3)) d.my.EquipMercenary(own->nInfoIdx, ITEM_EQUIPPOS(nPos++));
+}
 void Equipment(DeveloperWord& d, const Numbers&) {
     for (int i = 0; i < 10; ++i)
         if (auto item = GetRandEquipItem(GetRandom(0, 500)))
@@ -49,8 +68,35 @@ void Guardians(DeveloperWord& d, const Numbers&) {
     for (auto& guardian : all)
         if (!guardian.bIsOpen() && nLeft-- > 0) d.my.AddGuardianItem(guardian.nInfoIdx());
 }
-void Product(DeveloperWord& d, const Numbers& n) {
-    if (auto* product = Infoz<IAP4CashInfo>(n[0])) d.req.AddBuyIAPItem(*product);
+void Buy(DeveloperWord& d, int32_t nProductIdx) {
+    if (auto* product = Infoz<IAP4CashInfo>(nProductIdx))
+        d.req.ReqIAP_Google(d.req.MakeReceipt(STORE::GOOGLE, product->szIAPKey_Google));
+}
+void Product(DeveloperWord& d, const Numbers& n) { Buy(d, n[0]); }
+template <int32_t nProductIdx> void Product(DeveloperWord& d, const Numbers&) { Buy(d, nProductIdx); }
+
+// What a thousand drops of a dungeon are together.
+void DungeonDrops(DeveloperWord& d, const Numbers& n) {
+    std::map<int32_t, int64_t> totals;
+    for (int i = 0; i < 1000; ++i)
+        if (int32_t nItemInfoIdx, nCnt; TryGetVDLDungeonItemReward(n[0], nItemInfoIdx, nCnt))
+            totals[nItemInfoIdx] += nCnt;
+    for (auto& [nItemInfoIdx, nCnt] : totals) d.host.OutputLog("{0} : {1}", nItemInfoIdx, nCnt);
+}
+
+// A hundred opponents, for the arena of a web service that has none yet.
+void Opponents(DeveloperWord& d, const Numbers&) {
+    if (d.folder.empty()) return;
+    record::Nodes opponentz;
+    for (int32_t nRank = 1; nRank <= 100; ++nRank) {
+        UserData player;
+        player.MakeDummyCharacter(GetRandomNickName(), GetRandom(0, 2), 1000 + nRank, 101 - nRank, 5 * (101 - nRank));
+        _PVPRankPCInfo opponent;
+        opponent.nRank = nRank;
+        opponent.pcinfo = Make<_PCSimpleInfo>(*player.pcinfo);
+        opponentz.push_back(record::ToNode(record::InfoOf<_PVPRankPCInfo>(), opponent));
+    }
+    WriteFile(d.folder / "pvpdummy.json", record::ToJson(opponentz));
 }
 
 // -- What is shown once
@@ -64,17 +110,69 @@ void SlotOffer(DeveloperWord& d, const Numbers& n) {
 }
 void Notice(DeveloperWord& d, const Numbers& n) { d.req.SendLocalSimpleNoti(SIMPLENOTI(n[0])); }
 void Scroll(DeveloperWord& d, const Numbers&) { d.req.SendLocalScrollNotice({R"(["3010047","Lanternguard","1"])"}); }
-void DungeonResult(DeveloperWord& d, const Numbers&) {
-    auto result = Make<SM_VD_Req_DungeonResult>();
-    result->nErrCode = ERRCODE::SUCCESS;
-    result->nDungeonIdx = 1;
-    result->nKillCnt = 1239;
-    result->nTotalAttackDemage = 182'389;
-    result->rewardz = {Make<_EventRewardInfo>(POST_TYPE::ITEM, Int(ITEMIDX::SLOT_UPGRADE), 140, 1, 1),
-                       Make<_EventRewardInfo>(POST_TYPE::ITEM, Int(ITEMIDX::SLOT_BUILDUP), 5, 1, 1)};
-    d.req.SendToLogic(result);
+void ContentOpen(DeveloperWord& d, const Numbers&) {
+    for (int32_t nMissionIdx : {1, 16}) d.my.UpdateMissionClear(nMissionIdx, 0);
+    auto end = Make<SM_K7_Msg_MissionEnd>();
+    end->nWaveIdx = MISSION_WAVEIDX::SUCCESS;
+    end->nRewardItemInfoIdx = -1;
+    end->nBattleType = BATTLE_TYPE::MISSION;
+    auto& rank = *(end->missionClearRankInfo = Make<_MissionClearRankInfo>());
+    rank.bClearStar = rank.bKillStar = rank.bTimeStar = rank.bRemainHPStar = true;
+    rank.nClearSec = 10;
+    rank.nRemainHPPercent = 100;
+    d.req.SendToLogic(end);
 }
-void ArenaResult(DeveloperWord& d, const Numbers&) { d.req.SendVDLPVPResult(true); }
+
+// -- Answers that are made up, to look at the windows that show them
+
+Ptr<_EventRewardInfo> Reward(ITEMIDX item, int32_t nCnt) {
+    return Make<_EventRewardInfo>(POST_TYPE::ITEM, Int(item), nCnt, 1, 1);
+}
+template <bool bIsBoss> void DungeonResult(DeveloperWord& d, const Numbers&) {
+    constexpr int32_t nDungeonIdx = 1, nKillCnt = 1239;
+    d.req.Answer<SM_VD_Req_DungeonResult>(ERRCODE::SUCCESS, [](auto& msg) {
+        msg.nDungeonIdx = nDungeonIdx;
+        msg.bIsBossDungeon = bIsBoss;
+        msg.nKillCnt = nKillCnt;
+        msg.nTotalAttackDemage = 182'389;
+        msg.rewardz.clear();
+        msg.plusRewardz.clear();
+        if (bIsBoss) return;
+        msg.rewardz = {Reward(ITEMIDX::SLOT_UPGRADE, 140), Reward(ITEMIDX::SLOT_BUILDUP, 5)};
+        msg.plusRewardz = {Reward(ITEMIDX::SLOT_UPGRADE, 10)};
+    });
+    d.req.UploadRunScore(bIsBoss ? VDL_RANKING_TYPE::DRAGONRAID : VDL_RANKING_TYPE::DUNGEON_1, nKillCnt, nDungeonIdx);
+}
+void LiveRanking(DeveloperWord& d, const Numbers&) {
+    auto rank = [&](int32_t nRanking, const Text& szNickName, int64_t nPoint) {
+        auto row = Make<_RankPCInfo>(*d.my.pcinfo, d.my.GetVDLTotalPower());
+        row->nRanking = nRanking;
+        row->szNickName = szNickName;
+        row->nPoint = nPoint;
+        return row;
+    };
+    d.req.Answer<SM_VD_Msg_BossDungeonLiveInfo>(ERRCODE::SUCCESS, [&](auto& msg) {
+        for (int32_t i = 1; i <= 5; ++i)
+            msg.liveRankz.push_back(rank(i, GetRandomNickName(), 999'999 - GetRandom(100 * i, 100 * i + 99)));
+        msg.myRank = rank(8, d.my.pcinfo->szNickName, 555);
+    });
+}
+void ArenaResult(DeveloperWord& d, const Numbers&) {
+    d.req.Answer<SM_VD_Req_PVPResult>(ERRCODE::SUCCESS, [&](auto& msg) {
+        msg.bIsWin = true;
+        msg.nMyRank = 104;
+        msg.nMyBeforeRank = 138;
+        msg.rewardz = {Reward(ITEMIDX::SLOT_UPGRADE, 140), Reward(ITEMIDX::SLOT_BUILDUP, 5),
+                       Reward(ITEMIDX::MERCENARY_EXPUP, 5)};
+        msg.myMissionPCInfo = d.my.missionpcinfo;
+        msg.enemyMissionPCInfo = Make<_MissionPCInfo>(*d.my.pcinfo);
+        msg.enemyMissionPCInfo->szNickName = GetRandomNickName();
+        for (auto* amountz : {&msg.nMyAttackDemagez, &msg.nMyHealz, &msg.nEnemyAttackDemagez, &msg.nEnemyHealz})
+            for (auto pos : {ITEM_EQUIPPOS::CHARACTER, ITEM_EQUIPPOS::MERCENARY1, ITEM_EQUIPPOS::MERCENARY2,
+                             ITEM_EQUIPPOS::MERCENARY3})
+                (*amountz)[pos] = GetRandom(0, 999'999);
+    });
+}
 
 // -- The battle
 
@@ -99,12 +197,24 @@ void MercenaryDies(Room& room, const Pilot& me, const Numbers& n) {
     if (!mercenary) return;
     mercenary->nNowHP = mercenary->nNowDef = 0;
     room.OnMercenaryDie(me, mercenary);
+
+    auto blow = Make<_DmgInfo>(); // that the game shows
+    blow->fromKey = blow->toKey = Make<_MissionObjKey>(*me);
+    blow->nDmg = 1;
+    blow->bIsToMercenary = true;
+    blow->nToMercenaryPos = mercenary->nEquipPos;
+    blow->nWeaponEquipPos = ITEM_EQUIPPOS::WEAPON01;
+    auto hit = Make<SM_K7_Req_Hit>();
+    hit->nErrCode = ERRCODE::SUCCESS;
+    hit->listDmgInfo = {blow};
+    room.SendBroadcast(hit);
 }
 void HeroDies(Room& room, const Pilot& me, const Numbers&) {
     me->nNowHP = me->nNowDef = 0;
     room.OnUserDie(me, me);
 }
 void BossWaits(Room& room, const Pilot&, const Numbers&) { room.m_bIsFieldBossFail = true; }
+void BossClear(Room& room, const Pilot&, const Numbers&) { room.SendBroadcast_BattleStageBossClear(); }
 void NoHit(Room& room, const Pilot&, const Numbers&) { room.m_bIsNoHit = true; }
 void OneLife(Room&, const Pilot& me, const Numbers&) { me->nNowHP = 1; }
 void Win(Room& room, const Pilot&, const Numbers&) { room.StartWave(MISSION_WAVEIDX::SUCCESS); }
@@ -120,24 +230,36 @@ constexpr struct {
     {"::cash", 1, Cash},
     {"::ghem", 1, Ghem},
     {"::vip", 1, Vip},
+    {"::vipup", 1, Vip},
     {"::promotion", 1, Promotion},
     {"::itemadd", 2, Item},
     {"::materialset", 2, Material},
     {"::potionadd", 1, Potions},
     {"::mercenaryadd", 1, Mercenary},
+    {"::dummymercenarymake", 0, Mercenaries},
+    {"::mercenaryequiptest", 0, MercenariesFight},
     {"::dummyitemmake", 0, Equipment},
     {"::guardianadd", 0, Guardians},
     {"::iapbuy", 1, Product},
+    {"::onestore_cashiap", 0, Product<7>},
+    {"::onestore_popupiap", 0, Product<8>},
+    {"::onestore_popupiap2", 0, Product<9>},
+    {"::dungeonrewardtest", 1, DungeonDrops},
+    {"::regpvpdummy", 0, Opponents},
     {"::iappopupstep", 1, PopupStep},
     {"::mercenaryslotbuypop", 1, SlotOffer},
     {"::simplenoti", 1, Notice},
     {"::scrollnotice", 0, Scroll},
-    {"::dungeonresult", 0, DungeonResult},
+    {"::contentopen", 0, ContentOpen},
+    {"::dungeonresult", 0, DungeonResult<false>},
+    {"::bossdungeonresult", 0, DungeonResult<true>},
+    {"::bossdungeonliverank", 0, LiveRanking},
     {"::pvpresult", 0, ArenaResult},
     {"::stage", 1, Stage},
     {"::mcdie", 1, InRoom<MercenaryDies>()},
     {"::userdie", 0, InRoom<HeroDies>()},
     {"::bossready", 0, InRoom<BossWaits>()},
+    {"::bossclearpacket", 0, InRoom<BossClear>()},
     {"::nohit", 0, InRoom<NoHit>()},
     {"::missionhp1", 0, InRoom<OneLife>()},
     {"::missionwin", 0, InRoom<Win>()},

@@ -8,6 +8,7 @@ struct DeveloperWord {
     Request& req;
     _MissionLib::Linker& host;
     UserData& my;
+    std::filesystem::path folder;   // for files; empty: none are written
     std::vector<std::string> words; // the line
     bool Do();                      // false: it is none, or lacks its numbers
 };

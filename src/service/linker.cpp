@@ -2,6 +2,7 @@
 #include "core/numbers.h"
 #include "records/hero_messages.h"
 #include "tables/items.h"
+#include "web_home.h"
 
 namespace Link {
 
@@ -22,8 +23,17 @@ static void OnNpcKill(UserData& my, RequestBase& req, const _MissionLib::NpcKill
     req.LocalSave(); // a crash costs no more than the time between two saves
 }
 
-Linker::Linker(IEventHandler& theEvt, const ServiceSettings& settings)
-    : evt(theEvt), req(evt, boxlinker, data, settings), recv(evt, req, boxlinker, data) {
+// The game plays without it, too, so nobody needs to hear more than the log.
+static std::unique_ptr<GameServer> StartHome(IEventHandler& evt, ServiceSettings& settings) try {
+    return StartHomeServer(settings);
+} catch (const std::exception& e) {
+    evt.OnLog(e.what());
+    return nullptr;
+}
+
+Linker::Linker(IEventHandler& theEvt, ServiceSettings settings)
+    : evt(theEvt), home(StartHome(evt, settings)), req(evt, boxlinker, data, settings),
+      recv(evt, req, boxlinker, data) {
     _::req = &req;
     _::boxlinker = &boxlinker;
 

@@ -4,17 +4,20 @@
 #include "guides.h"
 #include "packet_receiver.h"
 
+class GameServer;
+
 namespace Link {
 
 class Linker {
 public:
-    explicit Linker(IEventHandler&, const ServiceSettings& = {}); // the handler must live longer
+    explicit Linker(IEventHandler&, ServiceSettings = {}); // the handler must live longer
     ~Linker();
     Linker(const Linker&) = delete;
     void OnTimer() { req.OnTimer(); }
 
     IEventHandler& evt;
-    _MissionLib::Linker boxlinker; // the battle host
+    const std::unique_ptr<GameServer> home; // null: web services of others, or none
+    _MissionLib::Linker boxlinker;          // the battle host
     Data data;
     Request req;
     PacketReceiver recv;

@@ -1,9 +1,9 @@
 #include "request.h"
 #include "core/cipher.h"
+#include "game_server/json.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/notices.h"
-#include "reply.h"
 #include "state/hot_time_reward.h"
 #include "state/util.h"
 #include "tables/global_value.h"
@@ -24,6 +24,9 @@ Request::Request(IEventHandler& theEvt, _MissionLib::Linker& theHost, Data& theD
 }
 
 void Request::SetMyVersion(int32_t nTheVersion) { web.SetVersion(m_nVersion = nTheVersion); }
+void Request::Connect(const std::string& strTheIP, int32_t nThePort) {
+    if (!strTheIP.empty()) web.SetAddress(Format("{0}:{1}", strTheIP, nThePort));
+}
 
 void Request::SendMsg(const Ptr<BasePacket>& msg) {
     if (std::ranges::find(kBattleRequests, msg->CMD()) != std::end(kBattleRequests))

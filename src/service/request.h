@@ -37,6 +37,15 @@ public:
         SendMsg(msg);
     }
     template <class M> void Send() { SendMsg(Make<M>()); }
+    template <class M> void Answer(ERRCODE nErrCode, auto fill) {
+        auto msg = Make<M>();
+        msg->nErrCode = nErrCode;
+        fill(*msg);
+        SendToLogic(msg);
+    }
+    template <class M> void Answer(ERRCODE nErrCode) {
+        Answer<M>(nErrCode, [](M&) {});
+    }
     void OnTimer();         // each frame
     void Guard(auto part) { // what goes wrong in it is reported, and ends there
         try {
@@ -44,7 +53,9 @@ public:
         } catch (const std::exception& e) { evt.OnException(e); }
     }
     void SetMyVersion(int32_t nTheVersion);
-    bool m_bIsMissionSoloPlay = false; // the battle has no server
+    void SetStore(STORE nTheStore) { _::nStore = nTheStore; }
+    void Connect(const std::string& strTheIP, int32_t nThePort); // the web services are there; "": they stay
+    bool m_bIsMissionSoloPlay = false;                           // the battle has no server
 
     // Battles, by the id of their room
     void ReqIntroMissionStart();
@@ -93,6 +104,10 @@ public:
                     bool bTheIsOnePlusOne = false);
     // An app store has taken money. The receipt is safe from here on: it is reported until the web has answered.
     void ReqIAP(STORE, const Text& szReceipt);
+    void ReqIAP_Google(const Text& szReceipt) { ReqIAP(STORE::GOOGLE, szReceipt); }
+    void ReqIAP_OneStore(const Text& szReceipt) { ReqIAP(STORE::ONESTORE, szReceipt); }
+    // Of the store at home, where nobody pays. Only the game's own web services accept it.
+    Text MakeReceipt(STORE, const Text& szProductId) const;
     void CheckLazyReqReceipt() override;
     void AddBuyIAPItem(const InfozLib::IAP4CashInfo&); // what was paid for
     ERRCODE ReqMovieAdReward();
@@ -122,6 +137,7 @@ public:
     void ReqCloseDungeon();  // also leaves bosses and the arena
     void ReqVDLUpdateDungeonResult(int32_t nTheDungeonIdx, const _VDL_DungeonCurrentRecord&);
     void ReqVDLUpdateDragonRaidResult(const _VDL_DungeonCurrentRecord&);
+    void UploadRunScore(VDL_RANKING_TYPE, int64_t nScore, int32_t nTheDungeonIdx); // answered with the best ones
     ERRCODE ReqStartDragonRaid();
     void ReqStartTimeBossDungeon(); // these two ask the web first, and answer with a message
     void ReqStartWorldBossDungeon(int32_t nTheBossIdx);
@@ -169,16 +185,6 @@ public:
     ERRCODE ReqVDLApplyUserDataFromServer(const Ptr<_VDL_SaveFileData>&); // the player then chooses a hero anew
 
 private:
-    template <class M> void Answer(ERRCODE nErrCode, auto fill) {
-        auto msg = Make<M>();
-        msg->nErrCode = nErrCode;
-        fill(*msg);
-        SendToLogic(msg);
-    }
-    template <class M> void Answer(ERRCODE nErrCode) {
-        Answer<M>(nErrCode, [](M&) {});
-    }
-
     ERRCODE UpgradeSlot(ITEM_EQUIPPOS);
     ERRCODE UpgradeSlots(const std::vector<ITEM_EQUIPPOS>&);
     ERRCODE UseTimedPotion(VDL_UINOTI_POS, int32_t nTheItemInfoIdx, int64_t& nEndEpoch);
@@ -195,14 +201,13 @@ private:
     void EnterBoss(const std::string& path, BossDungeonData&, int32_t nTheWorldBossIdx);
     void SetWorldBosses(const record::Node& reply);
     void UploadScore(VDL_RANKING_TYPE, int64_t nScore, WebClient::Callback);
-    void UploadRunScore(VDL_RANKING_TYPE, int64_t nScore, int32_t nTheDungeonIdx);
     bool GetRanking(VDL_RANKING_TYPE, int32_t nThePage, int32_t nTheCntPerPage, auto answer);
     static List<Ptr<_RankPCInfo>> ReadRanks(const record::Nodes&);
     void SetOpponents(const record::Node& reply);
     void SendOpponents();
     Ptr<SM_VD_Req_PVPResult> MakePVPResult(bool bIsWin) const;
 
-    bool IsOnline() const { return !settings.webAddress.empty(); }
+    bool IsOnline() const { return web.HasAddress(); }
     bool IsDeveloperWord(const std::string& szChat); // then it is done
     _SaveFile& SaveFile() const { return static_cast<_SaveFile&>(*my._saveFileData); }
     bool WriteSave();

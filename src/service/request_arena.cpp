@@ -1,7 +1,7 @@
 // The arena, where places are won from other players, and rankings.
 #include "core/numbers.h"
+#include "game_server/json.h"
 #include "records/hero_messages.h"
-#include "reply.h"
 #include "request.h"
 #include "state/main_quest.h"
 #include "state/util.h"
@@ -25,13 +25,14 @@ static List<Ptr<_PVPRankPCInfo>> ReadOpponents(const record::Nodes& nodes) {
 
 void Request::SetOpponents(const record::Node& reply) {
     m_nMyPVPRank = static_cast<int32_t>(NumberIn(reply, "myrank", -1));
-    m_opponentz = ReadOpponents(ListIn(reply, "ranking"));
+    if (reply.Find("ranking")) m_opponentz = ReadOpponents(ListIn(reply, "ranking"));
     EraseIf(m_opponentz, [&](auto& opponent) { return opponent->pcinfo->nPilotIdx == my.nPilotIdx(); });
 }
 
 static constexpr size_t kShown = 3; // opponents to choose from
 
 void Request::SendOpponents() {
+    if (m_opponentz.empty()) return;
     Answer<SM_VD_Req_PVPRankList>(ERRCODE::SUCCESS, [&](auto& msg) {
         msg.nMyRank = m_nMyPVPRank;
         msg.rankz = m_opponentz;

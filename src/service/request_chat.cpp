@@ -9,7 +9,8 @@ static std::string TrimEnd(std::string_view text) {
 }
 
 bool Request::IsDeveloperWord(const std::string& szChat) {
-    return settings.bDeveloper && DeveloperWord{*this, host, my, Split(szChat, ' ')}.Do();
+    return settings.bDeveloper
+           && DeveloperWord{*this, host, my, std::string(settings.homeFolder), Split(szChat, ' ')}.Do();
 }
 
 void Request::ReqChat(std::string_view szTheChat, CHAT_TYPE nTheChatType) {

@@ -1,7 +1,7 @@
 // Dungeons, and bosses that many players fight together.
 #include "battle_rules/boss_fight.h"
+#include "game_server/json.h"
 #include "records/hero_messages.h"
-#include "reply.h"
 #include "request.h"
 #include "state/util.h"
 #include "tables/dungeons.h"

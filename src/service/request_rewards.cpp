@@ -1,9 +1,9 @@
 // Gifts: for stages, for staying, from live events, by mail and by coupon.
-#include "game_server/signature.h"
+#include "core/cipher.h"
+#include "game_server/json.h"
 #include "records/account_messages.h"
 #include "records/event_messages.h"
 #include "records/notices.h"
-#include "reply.h"
 #include "request.h"
 #include "state/system_open.h"
 #include "state/util.h"
@@ -198,13 +198,22 @@ void Request::ReqPostBoxOpenAll() {
 
 // -- Coupons
 
+// A code counts once, and the reward comes with the answer. Each use has a number of its own, which the save keeps until
+// then: if the answer is lost, the next try has the same number and is answered in the same way.
 void Request::ReqCouponUse(std::string_view szTheCode) {
     static constexpr int32_t kTitle = 3010048;
-    auto code = std::string(Trim(szTheCode));
-    if (!blocker.Set("ReqCouponUse", 1000)) return;
-    web.Put("coupon/use/" + std::to_string(my.nPilotIdx()), {{"code", code}}, record::Fields{{"coupon", code}},
-            [this](const WebReply& reply) {
+    auto code = std::string(Trim(szTheCode)), hero = std::to_string(my.nPilotIdx());
+    if (!blocker.Set("ReqCouponUse", 1000) || code.empty()) return;
+    auto key = hero + " " + ToLower(code);
+    auto& szUse = SaveFile().szCouponUsez[key];
+    if (szUse.empty()) szUse = cipher::Hex(cipher::Random(8));
+    auto body = record::Fields{{"coupon", code}, {"use", std::string(szUse)}};
+    SaveDataWrite();
+    web.Put("coupon/use/" + hero, {{"code", code}}, body,
+            [this, key, nPilotIdx = my.nPilotIdx()](const WebReply& reply) {
                 blocker.Release("ReqCouponUse");
+                if (nPilotIdx != my.nPilotIdx()) return; // who can ask again
+                if (reply.isRead()) SaveFile().szCouponUsez.erase(key);
                 auto* info = reply.res.Find("couponinfo");
                 auto rewardz = info ? ReadRewards(ListIn(*info, "rewarddata")) : RewardList();
                 auto result = reply.ret == "fail_date"                ? ERRCODE::COUPONUSE_FAIL_TIMEOUT
@@ -213,7 +222,7 @@ void Request::ReqCouponUse(std::string_view szTheCode) {
                                                                       : ERRCODE::SUCCESS;
                 if (result == ERRCODE::SUCCESS) {
                     data.postBox.MakePostBox(kTitle, rewardz, kMonthSec);
-                    SaveDataWrite(); // the code counts once
+                    SaveDataWrite();
                 }
                 Answer<SM_K7_Req_CouponUse>(result);
             });

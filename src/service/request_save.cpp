@@ -1,9 +1,9 @@
 // Signing in, heroes, and the save: on this device, and in the cloud.
 #include "core/util.h"
+#include "game_server/json.h"
 #include "game_server/signature.h"
 #include "records/account_messages.h"
 #include "records/hero_messages.h"
-#include "reply.h"
 #include "request.h"
 #include "state/util.h"
 #include "tables/enums.h"

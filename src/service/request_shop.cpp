@@ -1,10 +1,12 @@
 // Buying. What costs real money was paid in an app store, which gave a receipt. The receipt stays in the save until the
 // hero has what it stands for: then the order is noted, so that it counts once, and the save is written before the game
 // hears of it and tells the store.
+#include "core/cipher.h"
+#include "game_server/game_server.h"
+#include "game_server/json.h"
 #include "records/hero_messages.h"
 #include "records/items.h"
 #include "records/shop_messages.h"
-#include "reply.h"
 #include "request.h"
 #include "shop_mgr.h"
 #include "state/util.h"
@@ -66,9 +68,19 @@ Order ReadReceipt(STORE nStore, const Text& szReceipt) {
 
 template <class Row> const IAP4CashInfo* FindProduct(const Store& store, const std::string& szProduct) {
     for (auto* row : Sheet<Row>())
-        if (row->*store.szProduct == szProduct) return row;
+        if (!szProduct.empty() && row->*store.szProduct == szProduct) return row;
     return nullptr;
 }
+}
+
+Text Request::MakeReceipt(STORE nStore, const Text& szProductId) const {
+    auto order = cipher::Hex(cipher::Random(16));
+    auto proof = record::ToJson(record::Fields{{"orderId", order},
+                                               {"purchaseId", order},
+                                               {"productId", std::string(szProductId)},
+                                               {"purchaseToken", SignPurchase(settings.storeKey, order, szProductId)}});
+    if (nStore == STORE::ONESTORE) return proof;
+    return record::ToJson(record::Fields{{"Payload", record::ToJson(record::Fields{{"json", proof}})}});
 }
 
 void Request::ReqIAP(STORE nStore, const Text& szReceipt) {

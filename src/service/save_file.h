@@ -20,6 +20,7 @@ RECORD(_SaveFile, _VDL_SaveFileData) {
     List<Ptr<_Receipt>> FIELD(receiptz);
     List<Text> FIELD(szCreditedOrderz);
     List<Ptr<_OpenedMail>> FIELD(openedMailz);
-    int64_t FIELD(nSaveEpoch); // when it was written
+    int64_t FIELD(nSaveEpoch);            // when it was written
+    Dict<Text, Text> FIELD(szCouponUsez); // not yet answered: the use's number, by "<hero> <code>"
 };
 }

@@ -6,9 +6,12 @@
 namespace Link {
 
 RECORD(ServiceSettings) {
-    Text FIELD(webAddress); // of the game's web services, "https://host:port"; null: the game starts its own
+    Text FIELD(webAddress); // of the game's web services, "https://host:port"
+    // Without an address the game runs them itself, if it has a folder for what they keep. What they give out is in a file,
+    // which lies beside the game's packs as server.json.
+    Text FIELDS(homeFolder, homeContent);
     Text FIELD(webKey, "webKey", record::Secret); // requests are signed with it
-    // The built-in store signs its receipts with it, for web services that the game runs itself.
+    // The store at home signs its receipts with it.
     Text FIELD(storeKey, "storeKey", record::Secret);
     Text FIELD(gameId);                                       // "vdl"; stands in the paths of the web services
     float FIELD(webSeconds);                                  // how long a web call may take: 10

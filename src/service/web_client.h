@@ -33,7 +33,8 @@ public:
     std::function<void(const std::exception&)> OnException; // what a callback threw
 
     void SetAddress(std::string address) { m_address = std::move(address); } // "https://host:port"
-    void SetAccount(std::string id) { m_account = std::move(id); }           // _PCInfo::_id
+    bool HasAddress() const { return !m_address.empty(); }
+    void SetAccount(std::string id) { m_account = std::move(id); } // _PCInfo::_id
     void SetVersion(int32_t nVersion) { m_nVersion = nVersion; }
 
     // The path goes on after "/inapp/<game id>/", or is whole and starts with a slash; pieces that players or records

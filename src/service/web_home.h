@@ -5,9 +5,7 @@
 
 namespace Link {
 
-// Starts them and completes the settings, so that a WebClient made with these finds them. `data` is the folder of what
-// they keep, `content` the file of what they give (assets/server/content.json). Does nothing if an address is
-// configured. std::runtime_error if they can't start; the game then plays without.
-std::unique_ptr<GameServer> StartHomeServer(ServiceSettings&, const std::filesystem::path& data,
-                                            const std::filesystem::path& content);
+// Starts them and completes the settings, so that a WebClient made with these finds them. Null if an address is
+// configured, or no folder. std::runtime_error if they can't start; the game then plays without.
+std::unique_ptr<GameServer> StartHomeServer(ServiceSettings&);
 }

@@ -32,30 +32,30 @@ TEST(Content, FitsTheTables) {
     EXPECT_EQ(world.db.Number("SELECT count(*) FROM arena"), 100);
 
     auto life = Columns("WorldBossNpcInfo", "nIdx", "nMaxHP");
-    EXPECT_EQ(world.List("worldbosses").size(), life.size() - 1);
-    for (auto& boss : world.List("worldbosses"))
-        EXPECT_EQ(life[std::to_string(NumberAt(boss, "idx"))], std::to_string(NumberAt(boss, "maxhp")));
+    EXPECT_EQ(ListIn(world.content, "worldbosses").size(), life.size() - 1);
+    for (auto& boss : ListIn(world.content, "worldbosses"))
+        EXPECT_EQ(life[std::to_string(NumberIn(boss, "idx"))], std::to_string(NumberIn(boss, "maxhp")));
     int64_t total = 0;
     for (auto& [step, hp] : Columns("TimeBossNpcInfo", "nIdx", "nMaxHP")) total += ParseNumber<int64_t>(hp).value_or(0);
-    EXPECT_EQ(NumberAt(*world.content.Find("timeboss"), "maxhp"), total);
+    EXPECT_EQ(NumberIn(*world.content.Find("timeboss"), "maxhp"), total);
 
     auto items = Columns("ItemInfo", "nIdx", "szItemType"), texts = Columns("StringInfo", "nIdx", "szString_ENG");
     auto check = [&](const Node& rewards) {
         for (auto& reward : *rewards.as<Nodes>()) {
-            bool bIsItem = NumberAt(reward, "rewardtype") == 10;
-            EXPECT_TRUE(!bIsItem || items.contains(std::to_string(NumberAt(reward, "infoidx")))) << ToJson(reward);
+            bool bIsItem = NumberIn(reward, "rewardtype") == 10;
+            EXPECT_TRUE(!bIsItem || items.contains(std::to_string(NumberIn(reward, "infoidx")))) << ToJson(reward);
         }
     };
-    for (auto& coupon : world.List("coupons")) check(*coupon.Find("rewarddata"));
-    for (auto& mail : world.List("mails")) {
+    for (auto& coupon : ListIn(world.content, "coupons")) check(*coupon.Find("rewarddata"));
+    for (auto& mail : ListIn(world.content, "mails")) {
         check(*mail.Find("rewardz"));
-        EXPECT_TRUE(texts.contains(std::to_string(NumberAt(mail, "nPostTitleIdx")))) << ToJson(mail);
+        EXPECT_TRUE(texts.contains(std::to_string(NumberIn(mail, "nPostTitleIdx")))) << ToJson(mail);
     }
-    for (auto& event : world.List("events"))
-        EXPECT_TRUE(texts.contains(std::to_string(NumberAt(event, "nTitleStringIdx")))) << ToJson(event);
+    for (auto& event : ListIn(world.content, "events"))
+        EXPECT_TRUE(texts.contains(std::to_string(NumberIn(event, "nTitleStringIdx")))) << ToJson(event);
     for (auto& [name, outfit] : *world.content.Find("outfits")->as<Fields>())
         for (auto& worn : *outfit.as<Nodes>()) {
-            bool bIsGear = NumberAt(worn, "pos") > 110;
-            EXPECT_TRUE(!bIsGear || items.contains(std::to_string(NumberAt(worn, "row")))) << name << ToJson(worn);
+            bool bIsGear = NumberIn(worn, "pos") > 110;
+            EXPECT_TRUE(!bIsGear || items.contains(std::to_string(NumberIn(worn, "row")))) << name << ToJson(worn);
         }
 }

@@ -2,6 +2,7 @@
 #include "core/files.h"
 #include "game.h"
 #include "records/account_messages.h"
+#include "records/battle_room_messages.h"
 #include "records/event_messages.h"
 #include "records/hero_messages.h"
 #include "records/notices.h"
@@ -17,17 +18,19 @@ class Online : public Game {
 protected:
     Online() {
         std::filesystem::remove_all(folder);
-        Start();
+        WriteContent();
+        settings.homeFolder = folder.string();
+        settings.homeContent = (folder / "content.json").string();
+        SignIn(); // also starts the web services
         MakeHero();
         Until([&] { return my().nPilotIdx() > 0; });
         service->data.postBox.postBoxz().clear(); // gifts of the hour
     }
     ~Online() override {
         service.reset();
-        server.reset();
         std::filesystem::remove_all(folder);
     }
-    void Start() {
+    void WriteContent() {
         WriteFile(folder / "content.json", R"({
             "notices": ["[1010001]"],
             "events": [{"nEvtIdx": 1, "nEvtType": 1000, "nTitleStringIdx": 1, "nOrder": 1, "nEvtState": 1,
@@ -36,6 +39,7 @@ protected:
                         "szDungeonRewardBoost": "1,x,3"},
                        {"nEvtIdx": 2, "nEvtType": 1000}],
             "coupons": [{"code": "LANTERN", "from": "", "to": "", "rewarddata": [{"rewardtype": 21, "cnt": 30}]},
+                        {"code": "SECOND", "from": "", "to": "", "rewarddata": [{"rewardtype": 21, "cnt": 30}]},
                         {"code": "OLD", "from": "", "to": "2021-01-01T00:00:00Z", "rewarddata": []}],
             "mails": [{"nUIdx": 5, "nPostTitleIdx": 3010046, "rewardz": [{"rewardtype": 20, "cnt": 100},
                        {"rewardtype": 5, "cnt": 9}, {"rewardtype": 21, "cnt": 7}]}],
@@ -45,10 +49,6 @@ protected:
             "opponents": [{"name": "Ada", "class": "Warrior", "level": 5}, {"name": "Ben", "class": "Warrior", "level": 4},
                           {"name": "Cleo", "class": "Warrior", "level": 3}, {"name": "Dora", "class": "Warrior", "level": 2}]
         })");
-        service.reset();
-        server.reset();
-        server = StartHomeServer(settings, folder, folder / "content.json");
-        SignIn();
     }
     template <class M> const M* Next(auto request) { // what the request is answered with
         handler.messages.clear();
@@ -65,7 +65,6 @@ protected:
     }
 
     std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "online_test";
-    std::unique_ptr<GameServer> server;
 };
 
 TEST_F(Online, NewsEventsAndBosses) {
@@ -116,17 +115,58 @@ TEST_F(Online, Coupons) {
     EXPECT_EQ(use("OLD"), COUPONUSE_FAIL_TIMEOUT);
     EXPECT_EQ(use("no such"), COUPONUSE_FAIL);
     EXPECT_THAT(mails, SizeIs(1));
+
+    service->home->SetFault(GameServer::Fault::Short); // the answer is lost, and the game closed
+    EXPECT_EQ(use("SECOND"), COUPONUSE_FAIL);
+    SignIn();
+    req().ReqVDLSelectCharacter(slots[0]);
+    EXPECT_EQ(use("SECOND"), SUCCESS);
+    EXPECT_EQ(use("SECOND"), COUPONUSE_FAIL_USED);
+    EXPECT_THAT(service->data.postBox.postBoxz(), SizeIs(2));
+}
+
+TEST_F(Game, PlaysWithoutWebServicesIfTheyCantStart) {
+    settings.homeFolder = "/dev/null/web";
+    SignIn();
+    EXPECT_FALSE(service->home);
+    EXPECT_EQ(MakeHero(), SUCCESS);
+    Play(20);
+    EXPECT_THAT(handler.exceptions, IsEmpty());
+    EXPECT_EQ(handler.nErrors, 0);
+}
+
+TEST_F(Online, DevelopersSeeWhatIsRare) {
+    settings.bDeveloper = true;
+    SignIn();
+    req().ReqVDLSelectCharacter(slots[0]);
+    StartBattle();
+    auto say = [&](const char* szLine) { req().ReqChat(szLine, CHAT_TYPE::CHEAT); };
+    for (auto* szLine : {"::contentopen", "::bossclearpacket", "::bossdungeonliverank", "::pvpresult", "::regpvpdummy",
+                         "::dungeonrewardtest 1", "::dummymercenarymake", "::mercenaryequiptest"})
+        say(szLine);
+    EXPECT_TRUE(handler.Last<SM_K7_Msg_MissionEnd>() && handler.Last<SM_VD_Msg_BattleStageBossClear>());
+    EXPECT_THAT(handler.Last<SM_VD_Msg_BossDungeonLiveInfo>()->liveRankz, SizeIs(5));
+    EXPECT_THAT(handler.Last<SM_VD_Req_PVPResult>()->nEnemyHealz, SizeIs(4));
+    EXPECT_EQ(std::ranges::count_if(my().mercenaryDic, [](auto& m) { return MercenaryData(m.value).IsOpen(); }), 6);
+    EXPECT_THAT(my().mercenaryDic, SizeIs(10));
+    auto opponents = record::ParseJson(ByteView(ReadFile(folder / "pvpdummy.json").value()).text());
+    EXPECT_THAT(*opponents.as<record::Nodes>(), SizeIs(100));
+    EXPECT_THAT(Next<SM_VD_Req_DungeonTopRank>([&] { say("::dungeonresult"); })->rankz, SizeIs(1));
+    auto nCash = my().nCash();
+    EXPECT_EQ(Next<SM_K7_Req_IAP>([&] { say("::iapbuy 1"); })->nErrCode, SUCCESS);
+    EXPECT_GT(my().nCash(), nCash);
 }
 
 class Purchases : public Online {
 protected:
     Text Receipt(const char* szOrder, bool bIsForged = false) {
-        auto& product = Product();
-        auto token = bIsForged ? "0" : SignPurchase(settings.storeKey, szOrder, product.szIAPKey_OneStore);
-        return record::ToJson(record::Fields{{"orderId", szOrder},
-                                             {"purchaseId", szOrder},
-                                             {"productId", std::string(product.szIAPKey_OneStore)},
-                                             {"purchaseToken", token}});
+        auto key = std::string(ByteView(ReadFile(folder / "store.key").value()).text());
+        auto product = std::string(Product().szIAPKey_Google);
+        auto proof = record::Fields{{"orderId", szOrder},
+                                    {"productId", product},
+                                    {"purchaseToken", bIsForged ? "0" : SignPurchase(key, szOrder, product)}};
+        return record::ToJson(
+            record::Fields{{"Payload", record::ToJson(record::Fields{{"json", record::ToJson(proof)}})}});
     }
     static const IAP4CashInfo& Product() {
         for (auto* row : Sheet<IAP4CashInfo>())
@@ -135,7 +175,7 @@ protected:
     }
     ERRCODE Report(const Text& szReceipt) {
         clock.Advance(2);
-        return Next<SM_K7_Req_IAP>([&] { req().ReqIAP(STORE::ONESTORE, szReceipt); })->nErrCode;
+        return Next<SM_K7_Req_IAP>([&] { req().ReqIAP_Google(szReceipt); })->nErrCode;
     }
 };
 
@@ -156,14 +196,13 @@ TEST_F(Purchases, CountOnce) {
 
 TEST_F(Purchases, WaitUntilTheWebAnswers) {
     auto nCash = my().nCash();
-    server->SetFault(GameServer::Fault::Broken);
-    req().ReqIAP(STORE::ONESTORE, Receipt("one"));
+    service->home->SetFault(GameServer::Fault::Broken);
+    req().ReqIAP_Google(Receipt("one"));
     Until([&] { return handler.nErrors > 0; });
     EXPECT_EQ(my().nCash(), nCash);
     EXPECT_FALSE(handler.Last<SM_K7_Req_IAP>());
 
     // The game is closed, and comes back.
-    server->SetFault(GameServer::Fault::None);
     SignIn();
     req().ReqVDLSelectCharacter(slots[0]);
     Until([&] { return handler.Last<SM_K7_Req_IAP>(); });
@@ -175,7 +214,7 @@ TEST_F(Purchases, CanComeBeforeThePlayer) {
     auto nCash = my().nCash();
     service.reset();
     service.emplace(handler, settings);
-    req().ReqIAP(STORE::ONESTORE, Receipt("one"));
+    req().ReqIAP_Google(Receipt("one"));
     Ptr<_VDL_SaveFileData> heroes;
     req().ReqVDLSaveDataLoad("002", "QORV", "u1", handler.save, heroes);
     req().ReqVDLSelectCharacter(heroes->saveSlotz[0]);
@@ -187,7 +226,7 @@ TEST_F(Purchases, AreToldToTheStoreWhenTheyAreSaved) {
     auto receipt = Receipt("one");
     auto nCash = my().nCash();
     handler.bIsDiskFull = true;
-    req().ReqIAP(STORE::ONESTORE, receipt);
+    req().ReqIAP_Google(receipt);
     Until([&] { return my().nCash() > nCash; });
     EXPECT_FALSE(handler.Last<SM_K7_Req_IAP>());
     handler.bIsDiskFull = false;

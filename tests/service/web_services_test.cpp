@@ -76,7 +76,9 @@ protected:
     WebServices() {
         std::filesystem::remove_all(folder);
         WriteFile(folder / "content.json", kContent);
-        server = StartHomeServer(settings, folder, folder / "content.json");
+        settings.homeFolder = folder.string();
+        settings.homeContent = (folder / "content.json").string();
+        server = StartHomeServer(settings);
         game.emplace(settings);
     }
     ~WebServices() override {
@@ -112,8 +114,8 @@ TEST_F(WebServices, SyncEventsMailsAndCoupons) {
     clock.Advance(2 * 86400.0);
     EXPECT_EQ(ToJson(game->Get("vdl/postbox/" + hero).res), R"({"postdata":[]})");
 
-    auto coupon = [&](const char* code) {
-        return game->Put("coupon/use/" + hero, {{"code", code}}, Fields{{"coupon", code}});
+    auto coupon = [&](const char* code, const char* use = "") {
+        return game->Put("coupon/use/" + hero, {{"code", code}}, Fields{{"coupon", code}, {"use", use}});
     };
     EXPECT_EQ(ToJson(coupon("LANTERN").res), R"({"couponinfo":{"rewarddata":[{"rewardtype":20}]}})");
     EXPECT_EQ(coupon("lantern").ret, "fail_coupon_used");
@@ -264,7 +266,7 @@ TEST_F(WebServices, SavesInTheCloud) {
     // The server keeps it when it is started again.
     server.reset();
     settings.webAddress = nullptr;
-    server = StartHomeServer(settings, folder, folder / "content.json");
+    server = StartHomeServer(settings);
     game.emplace(settings);
     EXPECT_EQ(load(), "save 20");
 }
