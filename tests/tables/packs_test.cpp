@@ -57,6 +57,10 @@ TEST_F(Packs, OneJsonFileGivesTheSameTables) {
     EXPECT_THROW(other.LoadSingleJson("{\"ItemInfo\": 5}"), record::Error);
 }
 
+TEST_F(Packs, BringTheSettingsOfTheWindows) {
+    EXPECT_TRUE(packs.LoadInfoz("UIPrefabs_Binary.bytes", ENUM_INFOZ_TYPE::NORMAL));
+}
+
 TEST_F(Packs, LanguagesChangeTextsInPlace) {
     LoadTables(packs, 0);
     auto* text = Infoz<StringInfo>(1000023);
@@ -89,18 +93,23 @@ TEST_F(Packs, DamagedPacksAreRefused) {
     auto whole = *ReadFile(content / "infoz.infoz");
     fs::create_directories(folder);
     fs::copy(content / "packs.key", folder);
+    auto load = [this] { // all that is in it
+        PackerMgr damaged(folder);
+        damaged.LoadInfoz("UIPrefabs_Binary.bytes", ENUM_INFOZ_TYPE::NORMAL);
+        LoadTables(damaged);
+    };
     for (size_t at : {size_t(60), size_t(300), whole.size() / 2, whole.size() - 30}) {
         auto damaged = whole;
         damaged[at] ^= 0x55;
         WriteFile(folder / "infoz.infoz", damaged);
         try {
-            LoadTables(PackerMgr(folder));
+            load();
             ADD_FAILURE() << "nobody saw the damage at " << at;
         } catch (const std::runtime_error& e) { EXPECT_THAT(e.what(), testing::HasSubstr("infoz.infoz")) << at; }
     }
     for (size_t size : {size_t(0), size_t(500), whole.size() / 3}) {
         WriteFile(folder / "infoz.infoz", ByteView(whole).first(size));
-        EXPECT_THROW(LoadTables(PackerMgr(folder)), std::runtime_error) << size;
+        EXPECT_THROW(load(), std::runtime_error) << size;
     }
     EXPECT_TRUE(Json(InfozMgr::Instance()) == before);
 }

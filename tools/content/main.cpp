@@ -1,5 +1,6 @@
-// make_content ASSETS CONTENT: makes the bundles that the game loads (CONTENT/res/*.gab) from the text files in ASSETS,
-// and what it brings along (CONTENT/built_in.gab).
+// make_content ASSETS CONTENT WINDOWS: makes the bundles that the game loads (CONTENT/res/*.gab) from the text files in
+// ASSETS and the windows that make_layouts has made, and what it brings along (CONTENT/built_in.gab).
+#include "atlas.h"
 #include "bundle.h"
 #include "core/files.h"
 #include "figures.h"
@@ -35,7 +36,19 @@ static void AddIcons(BundleWriter& bundle, const Json& icons) {
     }
 }
 
-static int Run(const std::filesystem::path& assets, const std::filesystem::path& content) {
+// The object templates of all windows, and what they look like.
+static void AddWindows(BundleWriter& bundle, const Json& windows, const Json& fonts, const Json& widgets) {
+    AddAll(bundle, windows, "template");
+    for (auto& [name, font] : fonts.items()) bundle.Add(name, "font", "", font);
+    const Atlas atlas = MakeAtlas(widgets);
+    bundle.Add("Atlas_UI", "texture", WritePng(atlas.image));
+    bundle.AddJson("Atlas_UI_Material", "material", {{"texture", "Atlas_UI"}, {"lit", false}});
+    bundle.AddJson("Atlas_UI_TextAsset", "text",
+                   {{"Atlas_UI", {{"Material", "Atlas_UI_Material"}, {"spriteList", atlas.sprites}}}});
+}
+
+static int Run(const std::filesystem::path& assets, const std::filesystem::path& content,
+               const std::filesystem::path& windows) {
     std::map<std::string, BundleWriter> bundles;
     const Figures figures(assets / "figures");
     for (auto& [family, motions] : figures.motions) bundles["figures"].AddJson(family, "animator", motions);
@@ -50,6 +63,7 @@ static int Run(const std::filesystem::path& assets, const std::filesystem::path&
     for (auto& [name, figure] : figures.templates)
         bundles["portraits"].Add("Portrait_" + name, "texture",
                                  WritePng(photographer.Take(name, figure, figures.motions, looks.at("materials"))));
+    AddWindows(bundles["windows"], ReadJson(windows), ReadJson(assets / "fonts.json"), looks.at("widgets"));
     AddAll(bundles["objects"], looks.at("materials"), "material");
     for (auto& [file, templates] : objects.items()) AddAll(bundles["objects"], templates, "template");
     for (auto& [file, all] : sounds.items())
@@ -79,12 +93,12 @@ static int Run(const std::filesystem::path& assets, const std::filesystem::path&
 }
 
 int main(int argc, char** argv) {
-    if (argc != 3) {
-        std::cerr << "usage: make_content ASSETS CONTENT\n";
+    if (argc != 4) {
+        std::cerr << "usage: make_content ASSETS CONTENT WINDOWS\n";
         return 2;
     }
     try {
-        return Run(argv[1], argv[2]);
+        return Run(argv[1], argv[2], argv[3]);
     } catch (const std::exception& e) {
         std::cerr << "make_content: " << e.what() << '\n';
         return 1;

@@ -1,0 +1,109 @@
+#include "window_classes.h"
+#include "core/files.h"
+#include <algorithm>
+
+bool WindowClass::Is(const std::string& base) const { return std::ranges::find(bases, base) != bases.end(); }
+
+namespace {
+
+// The words and signs of a source text, without comments, literals and what the preprocessor gets.
+std::vector<std::string_view> Tokens(std::string_view text) {
+    std::vector<std::string_view> tokens;
+    auto isWord = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; };
+    auto skip = [&](std::string_view end, size_t from) {
+        size_t at = text.find(end, from);
+        text.remove_prefix(at == text.npos ? text.size() : at + end.size());
+    };
+    bool lineBegins = true;
+    while (!text.empty()) {
+        char c = text[0];
+        if (std::isspace(static_cast<unsigned char>(c))) {
+            lineBegins |= c == '\n';
+            text.remove_prefix(1);
+            continue;
+        }
+        if (text.starts_with("//")) {
+            skip("\n", 0), lineBegins = true;
+        } else if (text.starts_with("/*")) {
+            skip("*/", 2);
+        } else if (c == '#' && lineBegins) {
+            size_t end = text.find('\n');
+            while (end != text.npos && text[end - 1] == '\\') end = text.find('\n', end + 1);
+            text.remove_prefix(std::min(end, text.size()));
+        } else if (text.starts_with("R\"")) {
+            skip(")" + std::string(text.substr(2, text.find('(') - 2)) + "\"", 2);
+        } else if (c == '"' || c == '\'') {
+            size_t end = 1;
+            while (end < text.size() && text[end] != c) end += text[end] == '\\' ? 2 : 1;
+            text.remove_prefix(std::min(end + 1, text.size()));
+        } else {
+            size_t end = 1;
+            while (isWord(c) && end < text.size() && (isWord(text[end]) || (text[end] == '\'' && std::isdigit(c))))
+                ++end;
+            tokens.push_back(text.substr(0, end));
+            text.remove_prefix(end);
+            lineBegins = false;
+        }
+    }
+    return tokens;
+}
+
+void Read(std::string_view text, std::map<std::string, WindowClass>& classes) {
+    const auto tokens = Tokens(text);
+    auto at = [&](size_t i) { return i < tokens.size() ? tokens[i] : std::string_view(); };
+    std::vector<WindowClass*> open; // the braces around this token; null: not those of a class
+    for (size_t i = 0; i < tokens.size(); ++i) {
+        if (at(i) == "{") {
+            open.push_back(nullptr);
+        } else if (at(i) == "}") {
+            if (!open.empty()) open.pop_back();
+        } else if ((at(i) == "class" || at(i) == "struct") && (i == 0 || at(i - 1) != "enum")) {
+            std::string name(at(++i));
+            if (at(i + 1) == "final") ++i;
+            if (at(i + 1) != ":") continue;
+            auto& added = classes[name];
+            added = {name, {}, {}};
+            int depth = 0; // of template arguments
+            for (i += 2; i < tokens.size() && at(i) != "{"; ++i) {
+                depth += (at(i) == "<") - (at(i) == ">");
+                bool last = at(i + 1) == "<" || at(i + 1) == "," || at(i + 1) == "{";
+                if (depth == 0 && last && at(i) != ">") added.bases.emplace_back(at(i));
+            }
+            open.push_back(&added);
+        } else if (at(i) == "BOUND" && at(i + 1) == "(") {
+            auto owner = std::ranges::find_if(open.rbegin(), open.rend(), [](auto* c) { return c; });
+            while (i < tokens.size() && at(i) != ",") ++i; // behind the type
+            for (; i < tokens.size() && at(i) != ")"; ++i)
+                if (at(i) != "," && owner != open.rend()) (*owner)->fields.emplace_back(at(i));
+        }
+    }
+}
+
+void AddBases(const std::map<std::string, WindowClass>& classes, WindowClass& window, const WindowClass& from) {
+    if (window.bases.size() > 100) throw std::runtime_error("class " + window.name + " derives from itself");
+    for (auto& base : from.bases) {
+        window.bases.push_back(base);
+        if (auto known = classes.find(base); known != classes.end()) AddBases(classes, window, known->second);
+    }
+    window.fields.insert(window.fields.end(), from.fields.begin(), from.fields.end());
+}
+}
+
+std::map<std::string, WindowClass> FindWindows(const std::filesystem::path& sources) {
+    std::map<std::string, WindowClass> classes, windows;
+    auto read = [&](const std::filesystem::path& file) {
+        if (auto text = ReadFile(file)) Read(ByteView(*text).text(), classes); // somebody may just have renamed it
+    };
+    if (std::filesystem::is_directory(sources)) {
+        for (auto& entry : std::filesystem::recursive_directory_iterator(sources))
+            if (auto end = entry.path().extension(); end == ".h" || end == ".cpp") read(entry.path());
+    } else {
+        read(sources);
+    }
+    for (auto& [name, declared] : classes) {
+        WindowClass window{name, {}, {}};
+        AddBases(classes, window, declared);
+        if (window.Is("UI_Base") && !name.starts_with("UI_Base")) windows[name] = window;
+    }
+    return windows;
+}
