@@ -30,7 +30,9 @@ Game::Game(const Settings& settings) : clock(kFirstDay), m_save(settings.save) {
 void Game::SignIn(const Settings& settings) {
     auto image = m_save.empty() ? std::nullopt : ReadFile(m_save);
     Ptr<_VDL_SaveFileData> save;
-    service->req.ReqVDLSaveDataLoad("", "", kLogin, image.value_or(Bytes()), save);
+    try {
+        service->req.ReqVDLSaveDataLoad("", "", kLogin, image.value_or(Bytes()), save);
+    } catch (const std::exception& e) { throw std::runtime_error(m_save.string() + ": " + e.what()); }
     clock.Advance(static_cast<double>(std::max<int64_t>(Cast<Link::_SaveFile>(save)->nSaveEpoch - kFirstDay, 0)));
 
     for (auto& slot : save->saveSlotz)

@@ -142,8 +142,9 @@ static int Play(const Options& options) {
 
     summary.time = game.nPlayedSec();
     summary.done = !s_bIsStopped && summary.stages >= options.nStages;
-    print(summary, "%d stages in %s, the slowest one %d in %s, %d deaths\n", summary.stages,
-          Clock(summary.time).c_str(), summary.slowestStage, Clock(summary.slowestTime).c_str(), summary.deaths);
+    print(summary, summary.stages ? "%d stages in %s, the slowest one %d in %s, %d deaths\n" : "%d stages in %s\n",
+          summary.stages, Clock(summary.time).c_str(), summary.slowestStage, Clock(summary.slowestTime).c_str(),
+          summary.deaths);
     return summary.done ? 0 : 1;
 }
 }
