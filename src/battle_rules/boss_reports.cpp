@@ -2,7 +2,6 @@
 // when something dies, and shows the boss as the web has it.
 #include "boss_fight.h"
 #include "core/numbers.h"
-#include "core/util.h"
 #include "linker.h"
 #include "records/hero_messages.h"
 #include "state/user_data.h"
@@ -27,14 +26,12 @@ void MissionRoom::OnBossFight(const Link::BossFight& fight) {
         UpdateTimeBossRemainHP(*fight.bossdmg);
     }
 
-    auto live = Make<SM_VD_Msg_BossDungeonLiveInfo>();
-    live->nErrCode = ERRCODE::SUCCESS;
+    auto live = Answer<SM_VD_Msg_BossDungeonLiveInfo>();
     live->myRank = Make<_RankPCInfo>(*me->pcinfo, 0);
     live->myRank->nPoint = _nBossDungeonAtk;
     live->myRank->nRanking = 99;
     live->liveRankz.clear();
-    auto result = Make<SM_VD_Req_DungeonTopRank>();
-    result->nErrCode = ERRCODE::SUCCESS;
+    auto result = Answer<SM_VD_Req_DungeonTopRank>();
     result->bIsBossDungeon = true;
     result->nDungeonIdx = GetDungeonIdx();
     result->nMyRank = -1;
@@ -56,8 +53,7 @@ void MissionRoom::OnBossFight(const Link::BossFight& fight) {
     }
 
     if (fight.isdie && isVDLWorldBossDungeon() && m_nStageBackTimer == 0) {
-        auto reward = Make<SM_VD_Req_DungeonResult>();
-        reward->nErrCode = ERRCODE::SUCCESS;
+        auto reward = Answer<SM_VD_Req_DungeonResult>();
         reward->bIsBossDungeon = true;
         reward->nDungeonIdx = GetDungeonIdx();
         reward->rewardz.clear();
@@ -73,7 +69,7 @@ void MissionRoom::OnBossFight(const Link::BossFight& fight) {
 
 std::vector<WaveStep> MissionRoom::GetBossSteps() const {
     auto steps = GetWaveInfo();
-    std::erase_if(steps, [](auto& step) { return !Util::InSplitString(step->szSubKeyOption, "BDB", ','); });
+    std::erase_if(steps, [](auto& step) { return !step->HasMark("BDB"); });
     return steps;
 }
 

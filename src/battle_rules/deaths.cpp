@@ -107,7 +107,7 @@ bool MissionRoom::IsMakeObjAllDie(const _MissionWaveInfo& step) {
 
 void MissionRoom::OnWaveStepDie(const _MissionWaveInfo& step, const Pilot& killer) {
     OnLastDeath(step, killer);
-    if (isVDLFieldBattle() && Util::InSplitString(step.szSubKeyOption, "FB", ',')) {
+    if (isVDLFieldBattle() && step.HasMark("FB")) {
         m_bIsFieldBossFail = false;
         SetVDLNextStageTimer(5);
         Link::_::OnStageClear();

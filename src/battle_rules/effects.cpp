@@ -28,8 +28,7 @@ void MissionRoom::SkillEffectAdd(Effects& effects, const Key& key, const Key& fr
     effect->fValue = fTheValue;
     effect->nPeriodSec = nThePeriodSec;
     effect->nEndTick = Global::GetTickCount() + int64_t{1000} * nThePeriodSec;
-    auto msg = Make<SM_K7_Msg_SkillEffectAdd>();
-    msg->nErrCode = ERRCODE::SUCCESS;
+    auto msg = Answer<SM_K7_Msg_SkillEffectAdd>();
     msg->objKey = key;
     msg->listSkillEffect = {effect};
     SendBroadcast(msg);
@@ -52,8 +51,7 @@ Ptr<_SkillEffect> MissionRoom::SkillEffectGet(const Pilot& pilot, IDX_SKILLINFO 
 }
 
 void MissionRoom::SendSkillEffectDel(const Key& key, const List<int32_t>& nTheIdxz) {
-    auto msg = Make<SM_K7_Msg_SkillEffectDel>();
-    msg->nErrCode = ERRCODE::SUCCESS;
+    auto msg = Answer<SM_K7_Msg_SkillEffectDel>();
     msg->objKey = key;
     msg->listEffInfoIdx = nTheIdxz;
     SendBroadcast(msg);

@@ -2,7 +2,6 @@
 #include "core/codes.h"
 #include "core/dice.h"
 #include "core/numbers.h"
-#include "core/util.h"
 #include "formulas/item_calc_origin.h"
 #include "formulas/item_calc_vdl.h"
 #include "formulas/npc_calc.h"
@@ -10,8 +9,6 @@
 #include "state/user_data.h"
 #include "tables/infoz_mgr.h"
 #include "tables/skills.h"
-
-using InfozLib::IDX_SKILLINFO;
 
 namespace _MissionLib {
 

@@ -64,6 +64,13 @@ private:
     int64_t m_lBeforeTimerTick = 0;
 };
 
+// A new message with a result code.
+template <class M> Ptr<M> Answer(ERRCODE nErrCode = ERRCODE::SUCCESS) {
+    auto msg = Make<M>();
+    msg->nErrCode = nErrCode;
+    return msg;
+}
+
 // A callback that may be missing.
 void Tell(const auto& callback, auto&&... args) {
     if (callback) callback(args...);

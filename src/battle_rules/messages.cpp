@@ -15,13 +15,6 @@ void MissionRoom::SendBroadcast(const Ptr<BasePacket>& msg) {
 
 void MissionRoom::SendMsg(const Pilot& pilot, const Ptr<BasePacket>& msg) { Tell(m_Host.m_fnOutputPacket, pilot, msg); }
 
-// A new message that reports a success.
-template <class M> static Ptr<M> Success() {
-    auto msg = Make<M>();
-    msg->nErrCode = ERRCODE::SUCCESS;
-    return msg;
-}
-
 void MissionRoom::SendBroadcast_MissionTimer(int32_t nTheSec) {
     auto msg = Make<SM_K7_Msg_MissionTimer>();
     msg->nTimerSec = nTheSec;
@@ -36,20 +29,20 @@ void MissionRoom::SendBroadCast_WaveChange() {
 }
 
 void MissionRoom::SendBroadCast_BattleStageChange() {
-    auto msg = Success<SM_VD_Msg_BattleStageChange>();
+    auto msg = Answer<SM_VD_Msg_BattleStageChange>();
     msg->nBattleStage = GetNowbattleStage();
     SendBroadcast(msg);
 }
 
 void MissionRoom::SendBroadCast_PlayerPositionChange(int32_t nTheMapIdx) {
-    auto msg = Success<SM_VD_Msg_PlayerPositionChange>();
+    auto msg = Answer<SM_VD_Msg_PlayerPositionChange>();
     msg->nBattleMapIdx = nTheMapIdx;
     msg->szPositionName = K7DAzi::Util::GetSpawnPosition(nTheMapIdx);
     SendBroadcast(msg);
 }
 
 void MissionRoom::SendBroadcast_BattleStageBossStart() {
-    auto msg = Success<SM_VD_Msg_FieldBossStart>();
+    auto msg = Answer<SM_VD_Msg_FieldBossStart>();
     auto* stage = InfozLib::Infoz<InfozLib::BattleStageInfo>(GetNowbattleStage());
     msg->nBossInfoIdx = stage ? stage->nBossNPCInfoIdx : 0;
     SendBroadcast(msg);
@@ -66,21 +59,21 @@ void MissionRoom::SendBroadcast_MissionRespawn(const List<Monster>& monsters) {
 
 void MissionRoom::SendBroadcast_NpcDie(const List<Key>& keys) {
     if (keys.empty()) return;
-    auto msg = Success<SM_VD_Msg_NpcDie>();
+    auto msg = Answer<SM_VD_Msg_NpcDie>();
     msg->dieNpcz = keys;
     SendBroadcast(msg);
 }
 
 void MissionRoom::SendBroadcast_DmgInfo(const List<Ptr<_DmgInfo>>& damages) {
     if (damages.empty()) return;
-    auto msg = Success<SM_K7_Req_Hit>();
+    auto msg = Answer<SM_K7_Req_Hit>();
     msg->listDmgInfo = damages;
     SendBroadcast(msg);
 }
 
 void MissionRoom::SendBroadcast_HealInfo(const List<Ptr<_HealInfo>>& heals) {
     if (heals.empty()) return;
-    auto msg = Success<SM_K7_Msg_Heal>();
+    auto msg = Answer<SM_K7_Msg_Heal>();
     msg->listHealInfo = heals;
     SendBroadcast(msg);
 }
@@ -94,7 +87,7 @@ void MissionRoom::SendBroadCast_MissionUserRespawn(const List<Pilot>& pilots) {
 
 void MissionRoom::SendBroadCast_MercenaryRespawn(int64_t nThePilotIdx, const List<Mercenary>& mercenaryz) {
     if (mercenaryz.empty()) return;
-    auto msg = Success<SM_VD_Msg_MercenaryRespawn>();
+    auto msg = Answer<SM_VD_Msg_MercenaryRespawn>();
     msg->nPilotIdx = nThePilotIdx;
     msg->mercenaryz = mercenaryz;
     SendBroadcast(msg);

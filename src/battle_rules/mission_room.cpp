@@ -1,6 +1,5 @@
 #include "mission_room.h"
 #include "core/codes.h"
-#include "core/util.h"
 #include "linker.h"
 
 namespace _MissionLib {
@@ -81,12 +80,12 @@ void MissionRoom::InitNextTimer() {
 void MissionRoom::SetTimer(const WaveStep& step) {
     m_RoomInfo->nTimerEndTime = Global::GetTickCount() + int64_t{1000} * step->nMakeCnt;
     m_RoomInfo->timerInfo = step;
-    if (!Util::InSplitString(step->szSubKeyOption, "HT", ',')) SendBroadcast_MissionTimer(step->nMakeCnt);
+    if (!step->HasMark("HT")) SendBroadcast_MissionTimer(step->nMakeCnt);
 }
 
 void MissionRoom::InitTimer() {
     auto& clock = m_RoomInfo->timerInfo;
-    if (clock && Util::InSplitString(clock->szSubKeyOption, nWaveIdx(), ',')) return; // it runs on in this wave
+    if (clock && clock->HasMark(nWaveIdx())) return; // it runs on in this wave
     m_RoomInfo->nTimerEndTime = 0;
     clock = nullptr;
     auto me = Me();
@@ -102,12 +101,11 @@ int32_t MissionRoom::GetRemainTimerSec() const {
 void MissionRoom::CheckTimer(int64_t now) {
     auto clock = m_RoomInfo->timerInfo;
     if (!clock || !m_RoomInfo->nTimerEndTime || now <= m_RoomInfo->nTimerEndTime) return;
-    auto ends = [&](const char* szWhat) { return Util::InSplitString(clock->szSubKeyOption, szWhat, ','); };
-    if (isVDLFieldBattle() && ends("FBT"))
+    if (isVDLFieldBattle() && clock->HasMark("FBT"))
         StartWave(bIsFieldBackTurn ? MISSION_WAVEIDX::GetFieldBeforeWaveIdx(nWaveIdx()) : clock->nIsNextWaveKey);
-    else if ((isVDLDungeon() || isVDLBossDungeon()) && ends("DGT"))
+    else if ((isVDLDungeon() || isVDLBossDungeon()) && clock->HasMark("DGT"))
         SetVDLStageBackTimer(5);
-    else if (isVDLPVPBattle() && ends("PVPT"))
+    else if (isVDLPVPBattle() && clock->HasMark("PVPT"))
         EndPVP(nullptr);
     else if (clock->nIsNextWaveKey >= 0)
         StartWave(clock->nIsNextWaveKey);

@@ -2,7 +2,6 @@
 #include "core/codes.h"
 #include "core/dice.h"
 #include "core/numbers.h"
-#include "core/util.h"
 #include "linker.h"
 #include "records/battle_room_messages.h"
 #include "records/guild.h"
@@ -145,8 +144,7 @@ void OlderRoom::OnDefeat(const Pilot& pilot, const Pilot& killer) {
 }
 
 void OlderRoom::OnLastDeath(const _MissionWaveInfo& step, const Pilot& killer) {
-    if (Is(Type::RAID) || Util::InSplitString(step.szSubKeyOption, "LB", ','))
-        m_nRaidLastBossKillPilotIdx = killer ? killer->nPilotIdx : -1;
+    if (Is(Type::RAID) || step.HasMark("LB")) m_nRaidLastBossKillPilotIdx = killer ? killer->nPilotIdx : -1;
 }
 
 // -- The end

@@ -1,5 +1,4 @@
 // The requests that the battle host answers.
-#include "core/util.h"
 #include "linker.h"
 #include "records/battle_room_messages.h"
 #include "records/chat.h"
@@ -9,12 +8,6 @@
 
 namespace _MissionLib {
 namespace {
-
-template <class M> Ptr<M> Answer(ERRCODE nErrCode) {
-    auto msg = Make<M>();
-    msg->nErrCode = nErrCode;
-    return msg;
-}
 
 template <class M>
 std::shared_ptr<MissionRoom> GetOpenRoom(const Linker& host, const M& msg) { // or null, and a log line
@@ -60,7 +53,7 @@ void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_MissionReady& msg
         if (bIsFirstTime) room->OnBattleStageChangeAfter();
     } else if (room->IsReadyWait())
         room->StartWave(0);
-    auto answer = Answer<SM_K7_Req_MissionReady>(ERRCODE::SUCCESS);
+    auto answer = Answer<SM_K7_Req_MissionReady>();
     answer->MissionRoomInfo = room->RoomInfo();
     room->SendBroadcast(answer);
     host.m_strRoomID = msg._id;
@@ -85,7 +78,7 @@ void OnRecv(Linker& host, const Pilot&, const CM_K7_Req_Hit& msg) {
     auto room = host.missionMgr.GetMissionRoom(msg._id);
     auto damages = room ? room->Hit(msg.listHitInfo) : List<Ptr<_DmgInfo>>();
     if (damages.empty()) return;
-    auto answer = Answer<SM_K7_Req_Hit>(ERRCODE::SUCCESS);
+    auto answer = Answer<SM_K7_Req_Hit>();
     answer->listDmgInfo = std::move(damages);
     room->SendBroadcast(answer);
 }
@@ -108,7 +101,7 @@ void OnRecv(Linker& host, const Pilot&, const SM_K7_Msg_EquipDropItem& msg) {
     auto room = host.GetMissionRoom();
     auto pilot = room ? room->UpdateEquippedItem(msg.nPilotIdx, msg.dicEquipped) : nullptr;
     if (!pilot) return;
-    auto answer = Answer<SM_K7_Req_EquipDropItem>(ERRCODE::SUCCESS);
+    auto answer = Answer<SM_K7_Req_EquipDropItem>();
     answer->nPilotIdx = pilot->nPilotIdx;
     answer->dicEquipped = pilot->dicEquipped;
     room->SendBroadcast(answer);
@@ -117,7 +110,7 @@ void OnRecv(Linker& host, const Pilot&, const SM_K7_Msg_EquipDropItem& msg) {
 void OnRecv(Linker& host, const Pilot& sender, const CM_K7_Req_BattleChat& msg) {
     auto room = host.GetMissionRoom();
     if (!room) return;
-    auto answer = Answer<SM_K7_Req_BattleChat>(ERRCODE::SUCCESS);
+    auto answer = Answer<SM_K7_Req_BattleChat>();
     answer->nChatType = CHAT_TYPE::NORMAL;
     answer->nPilotIdx = sender->nPilotIdx;
     answer->szNickName = sender->szNickName;

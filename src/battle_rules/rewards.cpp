@@ -45,8 +45,7 @@ void MissionRoom::SendBroadcast_BattleStageBossClear() {
     for (auto n = static_cast<int32_t>(rewards.size()); --n > 0;)          // shown in any order
         std::swap(rewards[static_cast<size_t>(n)], rewards[static_cast<size_t>(Dice::Show().Roll(0, n))]);
 
-    auto msg = Make<SM_VD_Msg_BattleStageBossClear>();
-    msg->nErrCode = ERRCODE::SUCCESS;
+    auto msg = Answer<SM_VD_Msg_BattleStageBossClear>();
     msg->nClearBattleStage = GetNowbattleStage();
     msg->rewardz = rewards;
     SendBroadcast(msg);

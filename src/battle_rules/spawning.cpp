@@ -1,7 +1,6 @@
 // What a wave brings, and when: monsters, clocks, messages and the objectives on the board.
 #include "core/codes.h"
 #include "core/numbers.h"
-#include "core/util.h"
 #include "formulas/npc_calc.h"
 #include "linker.h"
 #include "records/battle_room_messages.h"
@@ -13,15 +12,12 @@ using namespace InfozLib;
 
 namespace _MissionLib {
 
-static bool Is(const _MissionWaveInfo& step, const char* szTheMark) {
-    return Util::InSplitString(step.szSubKeyOption, szTheMark, ',');
-}
-static bool HasFixedHP(const _MissionWaveInfo& step) { return step.nObjectIdx == -1 || Is(step, "FH"); }
+static bool HasFixedHP(const _MissionWaveInfo& step) { return step.nObjectIdx == -1 || step.HasMark("FH"); }
 static int64_t ElapsedSec(int64_t nTheTick) { return (Global::GetTickCount() - nTheTick) / 1000; }
 
 void MissionRoom::CheckSpawn(List<Monster>& spawned) {
     for (auto& step : GetWaveInfo()) {
-        if (isVDLTimeBossDungeon() && Is(*step, "BDB")) continue; // UpdateTimeBossRemainHP brings the right one
+        if (isVDLTimeBossDungeon() && step->HasMark("BDB")) continue; // UpdateTimeBossRemainHP brings the right one
         if (step->nTotalMakeCnt > 0 && step->nRespwanCnt >= step->nTotalMakeCnt) continue;
         if (step->GetAliveCount() >= step->nMakeCnt) continue;
         if (step->nRespwanCnt) { // the later ones come at whole periods after the first
@@ -49,7 +45,7 @@ void MissionRoom::MakeObj(const WaveStep& step, List<Monster>& spawned) {
     case MISSION_OBJECT::MESSAGE:
         if (step->nRespwanCnt++) break;
         if (step->szSubKeyOption.empty() || step->szSubKeyOption == "-"
-            || Util::InSplitString(step->szSubKeyOption, m_nSelectedBranchIdx, ',')) { // the waves it belongs to
+            || step->HasMark(m_nSelectedBranchIdx)) { // the waves it belongs to
             auto msg = Make<SM_K7_Msg_MissionMessage>();
             msg->nMissionMsgInfoIdx = step->nObjectIdx;
             SendBroadcast(msg);
@@ -123,7 +119,7 @@ void MissionRoom::MakeNewObj(_MissionWaveInfo& step, int32_t nTheCnt, List<Monst
         monster->nObjectType = step.nObjectType;
         monster->szTargetGroup = step.szTargetGroup;
         monster->szSubKeyOption = step.szSubKeyOption;
-        monster->bIsHiddinObj = Is(step, "HD");
+        monster->bIsHiddinObj = step.HasMark("HD");
         step.MakeObjz[monster->nObjKey] = monster;
         spawned.push_back(monster);
         ++step.nRespwanCnt;
@@ -133,7 +129,7 @@ void MissionRoom::MakeNewObj(_MissionWaveInfo& step, int32_t nTheCnt, List<Monst
 // What a step stands for: stages and dungeons put in monsters of their own, and so do world bosses.
 MissionRoom::Kind MissionRoom::GetKind(const _MissionWaveInfo& step) const {
     Kind kind{step.nObjectIdx, step.nNPCGradeInfoIdx, step.nMaxHP, step.nMaxHP, 0};
-    if (isVDLBossDungeon() && Is(step, "BDB")) {
+    if (isVDLBossDungeon() && step.HasMark("BDB")) {
         auto* boss = isVDLWorldBossDungeon() ? Infoz<WorldBossNpcInfo>(_nWorldBossNpcIdx) : nullptr;
         if (!boss) return kind;
         if (auto* stage = Infoz<BattleStageInfo>(boss->nOpenBattleStage)) {
@@ -145,8 +141,8 @@ MissionRoom::Kind MissionRoom::GetKind(const _MissionWaveInfo& step) const {
         return kind;
     }
 
-    bool bIsDungeonBoss = isVDLDungeon() && Is(step, "DGB");
-    bool bIsDungeonNpc = isVDLDungeon() && Is(step, "DGM");
+    bool bIsDungeonBoss = isVDLDungeon() && step.HasMark("DGB");
+    bool bIsDungeonNpc = isVDLDungeon() && step.HasMark("DGM");
     int32_t nStage = 0;
     if (isVDLFieldBattle()) nStage = GetNowbattleStage();
     if (bIsDungeonBoss || bIsDungeonNpc)
@@ -160,7 +156,7 @@ MissionRoom::Kind MissionRoom::GetKind(const _MissionWaveInfo& step) const {
 
     if (step.Is(MISSION_OBJECT::CHECKPONT)) return kind;
     if (stage && !HasFixedHP(step)) {
-        bool bLivesLikeBoss = Is(step, "FB") || bIsDungeonBoss;
+        bool bLivesLikeBoss = step.HasMark("FB") || bIsDungeonBoss;
         kind.nMaxHP = bLivesLikeBoss ? stage->nBossNPC_HP : stage->nNPC_HP;
         kind.nMaxDef = bLivesLikeBoss ? stage->nBossNPC_Def : stage->nNPC_Def;
     } else if (!isVDLFieldBattle() && !isVDLDungeon())
@@ -184,7 +180,7 @@ void MissionRoom::MakeBoard(const _MissionWaveInfo& step) {
     board->szBoard_id = step.szClassifiedObjectIdx;
     board->szTargetGroup = step.szTargetGroup;
     board->nMissionStringIdx = step.nObjectIdx;
-    board->bUseHpValue = Is(step, "BH");
+    board->bUseHpValue = step.HasMark("BH");
     board->nIsNextWaveKey = step.nIsNextWaveKey;
     if (step.szTargetGroup == "TK1" || step.szTargetGroup == "TK2") {
         board->nTeam = step.szTargetGroup == "TK1" ? 1 : 2;

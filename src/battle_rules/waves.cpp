@@ -84,7 +84,6 @@ void MissionRoom::InitWaveInfo(_MissionWaveInfo& step) {
     step.nLastRespawnTime = 0;
     step.MakeObjz.clear();
     step.DieObjList.clear();
-    step.szStar = nullptr;
 }
 
 void MissionRoom::ClearWaveNpc() {
@@ -232,9 +231,7 @@ void MissionRoom::StartBossDungeon(int32_t nTheBossDungeonIdx, const List<Ptr<_V
     }
     SendBroadCast_PlayerPositionChange(200 + nTheBossDungeonIdx);
     EnterMe();
-    auto msg = Make<SM_VD_Req_StartBossDungeon>();
-    msg->nErrCode = ERRCODE::SUCCESS;
-    SendBroadcast(msg);
+    SendBroadcast(Answer<SM_VD_Req_StartBossDungeon>());
 }
 
 void MissionRoom::StartPVP(const Pilot& enemy) {
@@ -248,9 +245,7 @@ void MissionRoom::StartPVP(const Pilot& enemy) {
     SendBroadcast_MissionUserRefresh(enemy);
     SendBroadCast_PlayerPositionChange(301);
     SendBroadCast_MercenaryRespawn(enemy->nPilotIdx, AllMercenaryHPReset(*enemy));
-    auto msg = Make<SM_VD_Req_StartPVP>();
-    msg->nErrCode = ERRCODE::SUCCESS;
-    SendBroadcast(msg);
+    SendBroadcast(Answer<SM_VD_Req_StartPVP>());
 }
 
 // -- Who is where

@@ -49,6 +49,7 @@ bool _MissionMakeObj::IsBossDungeonBoss() const { return Util::InSplitString(szS
 bool _MissionMakeObj::bIsBoss() const { return bIsNpc && Util::IsBossWaveIdx(nWaveIdx()); }
 bool _MissionMakeObj::IsNotMovedBackNpc() const { return Util::InSplitString(szSubKeyOption, "NMB", ','); }
 
+bool _MissionWaveInfo::HasMark(const FormatArg& mark) const { return Util::InSplitString(szSubKeyOption, mark, ','); }
 int32_t _MissionWaveInfo::GetAliveCount() const {
     return static_cast<int32_t>(
         std::count_if(MakeObjz.begin(), MakeObjz.end(), [](auto& obj) { return obj.value->IsAlive(); }));

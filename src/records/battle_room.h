@@ -4,6 +4,8 @@
 #include "core/enums.h"
 #include "core/message.h"
 
+class FormatArg;
+
 namespace _Preset {
 
 struct _AggroData;
@@ -76,7 +78,7 @@ RECORD(_MissionMakeObj, _MissionObjKey) {
 RECORD(_MissionWaveInfo) {
     float FIELD(fHPChange); // each death heals szHPChangeTargetGroup: below 1 a share of their full hit points
     int32_t FIELDS(nAttack, nIsNextWaveKey);
-    Text FIELD(szSubKeyOption); // codes like "HD,FB"; see Util::InSplitString
+    Text FIELD(szSubKeyOption); // marks like "HD,FB"; of timers and messages also waves
     int32_t FIELD(nObjectIdx);  // the monster; of messages and boards the text
     float FIELDS(fSpeedWeight, fSpawnHPRatio);
     int32_t FIELD(nObjectType); // a MISSION_OBJECT
@@ -101,6 +103,7 @@ RECORD(_MissionWaveInfo) {
     int32_t nClass = 0; // a PLANE_CLASS, for the statistics
 
     bool Is(MISSION_OBJECT nTheType) const { return nObjectType == Int(nTheType); }
+    bool HasMark(const FormatArg&) const;
     int32_t GetAliveCount() const;
 };
 
