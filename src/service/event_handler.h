@@ -21,9 +21,9 @@ class IEventHandler {
 public:
     virtual ~IEventHandler() = default;
 
-    // What went wrong, and what is worth a line in the log
-    virtual void OnError(int32_t /*nCode*/, const std::string& /*szMsg*/) {
-    } // a web call: its status, or 0 and the reply
+    // What went wrong, and what is worth a line in the log. Errors are those of web calls: their status, -1 if no reply
+    // came, or 0 and the reply if it can't be read.
+    virtual void OnError(int32_t /*nCode*/, const std::string& /*szMsg*/) {}
     virtual void PacketLog(bool /*bIsSend*/, const Ptr<_PacketBox>&) {}
     virtual void OnLog(std::string_view) {}
     virtual void OnException(const std::exception&) {}

@@ -108,7 +108,7 @@ public:
     void ReqIAP_OneStore(const Text& szReceipt) { ReqIAP(STORE::ONESTORE, szReceipt); }
     // Of the store at home, where nobody pays. Only the game's own web services accept it.
     Text MakeReceipt(STORE, const Text& szProductId) const;
-    void CheckLazyReqReceipt() override;
+    void CheckLazyReqReceipt() override;               // reports those that wait
     void AddBuyIAPItem(const InfozLib::IAP4CashInfo&); // what was paid for
     ERRCODE ReqMovieAdReward();
     void ReqMovieAdCashReward();
@@ -190,7 +190,6 @@ private:
     ERRCODE UseTimedPotion(VDL_UINOTI_POS, int32_t nTheItemInfoIdx, int64_t& nEndEpoch);
     void OnTimer_AutoPotion();
 
-    void ReportReceipts();
     void ReportReceipt(const Ptr<_Receipt>&);
     void FinishPurchase(const Ptr<_Receipt>&, ERRCODE, const InfozLib::IAP4CashInfo*);
 

@@ -98,7 +98,7 @@ void Request::OnLogin() {
     m_bSaveBlocked = false;
     evt.OnLoginDone(ERRCODE::SUCCESS, my.pcinfo);
     ReqVDLGetPilotIdx();
-    ReportReceipts();
+    CheckLazyReqReceipt();
 }
 
 ERRCODE Request::ReqVDLSelectCharacter(const Ptr<_VDL_SaveData>& hero) {
@@ -129,7 +129,7 @@ void Request::ReqVDLGetPilotIdx() {
         pc->nRegEpoch = NumberIn(reply.res, "regepoch", pc->nRegEpoch);
         my.RefreshMissionPCInfo();
         SaveDataWrite();
-        ReportReceipts();
+        CheckLazyReqReceipt();
     });
 }
 

@@ -39,12 +39,12 @@ namespace {
 
 struct Store {
     STORE nStore;
-    std::string_view path; // of the web service that knows its receipts; empty: a setting
+    const char* path; // of the web service that knows its receipts
     Text IAP4CashInfo::*szProduct;
 };
 constexpr Store kStores[] = {
     {STORE::GOOGLE, "purchase/playstore", &IAP4CashInfo::szIAPKey_Google},
-    {STORE::APPLE, "", &IAP4CashInfo::szIAPKey_IOS},
+    {STORE::APPLE, "purchase/appstore", &IAP4CashInfo::szIAPKey_IOS},
     {STORE::ONESTORE, "purchase/onestore", &IAP4CashInfo::szIAPKey_OneStore},
 };
 
@@ -96,12 +96,10 @@ void Request::ReqIAP(STORE nStore, const Text& szReceipt) {
         waiting.push_back(receipt);
         SaveDataWrite();
     }
-    ReportReceipts();
+    CheckLazyReqReceipt();
 }
 
-void Request::CheckLazyReqReceipt() { ReportReceipts(); }
-
-void Request::ReportReceipts() {
+void Request::CheckLazyReqReceipt() {
     if (my.nPilotIdx() < 1) return;
     for (auto& receipt : List(SaveFile().receiptz)) {
         if (!receipt->nPilotIdx) receipt->nPilotIdx = my.nPilotIdx();
@@ -111,12 +109,12 @@ void Request::ReportReceipts() {
 
 void Request::ReportReceipt(const Ptr<_Receipt>& receipt) {
     auto order = ReadReceipt(receipt->nStore, receipt->szReceipt);
-    if (SaveFile().szCreditedOrderz.contains(order.id))
-        return FinishPurchase(receipt, ERRCODE::IAP_FAIL_DUPLICATE_KEY, nullptr);
+    if (SaveFile().szCreditedOrderz.contains(order.id)) // a store that still asks has not heard that it is done
+        return FinishPurchase(
+            receipt, receipt->nStore == STORE::ONESTORE ? ERRCODE::IAP_FAIL_DUPLICATE_KEY : ERRCODE::SUCCESS, nullptr);
     if (!blocker.Set("order " + order.id, 10'000)) return; // it is on its way
     auto& store = *std::ranges::find(kStores, receipt->nStore, &Store::nStore);
-    auto path = store.path.empty() ? std::string(settings.appStorePurchase) : std::string(store.path);
-    web.Get(path,
+    web.Get(store.path,
             {{"purchaseId", order.purchase},
              {"loginkey", std::string(my.pcinfo->szLoginKey)},
              {"receipt", order.proof},

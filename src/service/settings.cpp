@@ -7,8 +7,7 @@ namespace Link {
 
 RECORD_TABLES(ServiceSettings);
 
-ServiceSettings::ServiceSettings()
-    : gameId("vdl"), webSeconds(10), saveSeconds(10), appStorePurchase("purchase/appstore") {}
+ServiceSettings::ServiceSettings() : gameId("vdl"), webSeconds(10), saveSeconds(10) {}
 
 ServiceSettings ReadSettings(const std::filesystem::path& file) {
     ServiceSettings settings;

@@ -17,11 +17,10 @@ RECORD(ServiceSettings) {
     float FIELD(webSeconds);                                  // how long a web call may take: 10
     Text FIELD(saveKeyStart, "saveKeyStart", record::Secret); // the save's password is the login key between these two
     Text FIELD(saveKeyEnd, "saveKeyEnd", record::Secret);
-    int32_t FIELD(saveSeconds);   // between two saves: 10
-    Text FIELD(appStorePurchase); // "purchase/appstore": where purchases of the third store are checked
-    Text FIELD(logAddress);       // takes crash reports, "https://host/path"; null: none
-    bool FIELD(bSendLogs);        // the player agrees to send them
-    bool FIELD(bDeveloper);       // the developers' words in the chat act
+    int32_t FIELD(saveSeconds); // between two saves: 10
+    Text FIELD(logAddress);     // takes crash reports, "https://host/path"; null: none
+    bool FIELD(bSendLogs);      // the player agrees to send them
+    bool FIELD(bDeveloper);     // the developers' words in the chat act
     ServiceSettings();
 };
 

@@ -1,6 +1,7 @@
 // The service with the game's own web services: what comes from there, late or broken or never.
 #include "core/files.h"
 #include "game.h"
+#include "game_server/http.h"
 #include "records/account_messages.h"
 #include "records/battle_room_messages.h"
 #include "records/event_messages.h"
@@ -125,6 +126,35 @@ TEST_F(Online, Coupons) {
     EXPECT_THAT(service->data.postBox.postBoxz(), SizeIs(2));
 }
 
+TEST_F(Game, SendsCrashReportsIfThePlayerAgrees) {
+    std::mutex lock;
+    std::vector<httplib::Params> reports;
+    httplib::Server collector;
+    collector.Get("/log", [&](auto& request, auto&) {
+        std::lock_guard guard(lock);
+        reports.push_back(request.params);
+    });
+    settings.logAddress = "http://127.0.0.1:" + std::to_string(collector.bind_to_any_port("127.0.0.1")) + "/log";
+    std::jthread thread([&] { collector.listen_after_bind(); });
+    auto wait = [&](size_t nReports) {
+        for (int i = 0; i < 5000; ++i, std::this_thread::sleep_for(std::chrono::milliseconds(1)))
+            if (std::lock_guard guard(lock); reports.size() == nReports) return;
+    };
+    SignIn();
+    req().ReqExceptionSave("private");
+    settings.bSendLogs = true;
+    SignIn();
+    MakeHero("Anna");
+    req().ReqExceptionSave("a한b");
+    wait(1);
+    collector.stop();
+    ASSERT_THAT(reports, SizeIs(1));
+    EXPECT_THAT(reports[0],
+                testing::UnorderedElementsAre(testing::Pair("pilotidx", "-1"), testing::Pair("nickname", "Anna"),
+                                              testing::Pair("hash", "0166D849F21A9D699D896EA2A79A375F"),
+                                              testing::Pair("message", "a한b")));
+}
+
 TEST_F(Game, PlaysWithoutWebServicesIfTheyCantStart) {
     settings.homeFolder = "/dev/null/web";
     SignIn();
@@ -184,12 +214,14 @@ TEST_F(Purchases, CountOnce) {
     auto nWorth = 2 * (Product().nIAPValue + Product().nIAPValueBonus); // the first time
     EXPECT_EQ(Report(Receipt("one")), SUCCESS);
     auto nRich = my().nCash();
-    EXPECT_GE(nRich, nCash + nWorth); // and a gift
-    EXPECT_EQ(Report(Receipt("one")), IAP_FAIL_DUPLICATE_KEY);
+    EXPECT_GE(nRich, nCash + nWorth);           // and a gift
+    EXPECT_EQ(Report(Receipt("one")), SUCCESS); // it may be forgotten
     req().SaveDataWrite();
     SignIn();
     req().ReqVDLSelectCharacter(slots[0]);
-    EXPECT_EQ(Report(Receipt("one")), IAP_FAIL_DUPLICATE_KEY);
+    EXPECT_EQ(Report(Receipt("one")), SUCCESS);
+    EXPECT_EQ(Next<SM_K7_Req_IAP>([&] { req().ReqIAP_OneStore(R"({"orderId": "one"})"); })->nErrCode,
+              IAP_FAIL_DUPLICATE_KEY);
     EXPECT_EQ(Report(Receipt("two", true)), IAP_FAIL);
     EXPECT_EQ(my().nCash(), nRich);
 }
@@ -231,7 +263,7 @@ TEST_F(Purchases, AreToldToTheStoreWhenTheyAreSaved) {
     EXPECT_FALSE(handler.Last<SM_K7_Req_IAP>());
     handler.bIsDiskFull = false;
     auto nRich = my().nCash();
-    EXPECT_EQ(Report(receipt), IAP_FAIL_DUPLICATE_KEY);
+    EXPECT_EQ(Report(receipt), SUCCESS);
     EXPECT_EQ(my().nCash(), nRich);
 }
 
