@@ -55,6 +55,7 @@ void MissionRoom::SendBroadcast_BattleStageBossClear() {
 // A run starts with all it can bring, none of each.
 void MissionRoom::InitDungeonRewardInfo() {
     m_currentDungeonRecord->Init();
+    m_currentDungeonRecord->nStage = 0; // how deep the run before this one went, perhaps in another dungeon
     auto* dungeon = Infoz<DungeonInfo>(GetDungeonIdx());
     if (!dungeon) return;
     for (auto nInfoIdx : InfozMgr::TryStingToIntList(dungeon->szRewardItemInfoIdxz))

@@ -69,10 +69,13 @@ TEST_F(Contents, ADungeonRunsUntilItsClockEndsIt) {
     EXPECT_EQ(result->nKillCnt, 6);
     EXPECT_EQ(result->rewardz.size(), 1);
     EXPECT_EQ(result->rewardz[0]->nCnt, 6);
+    EXPECT_EQ(result->nStage, 4);
     Request<CM_VD_Req_ClosePVP>(); // and the player is in a hurry
     Tick();
     EXPECT_EQ(room->nWaveIdx(), 1000);
     EXPECT_EQ(room->GetNowbattleStage(), 1);
+    Request<CM_VD_Req_StartDungeon>([](auto& msg) { msg.nDungeonIdx = 1; });
+    EXPECT_EQ(result->nStage, 0); // a new run begins at the top
 }
 
 TEST_F(Contents, ABeatenBossCountsForWhoeverLeavesAtOnce) {
