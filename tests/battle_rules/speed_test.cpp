@@ -57,5 +57,7 @@ TEST_F(Battle, AnHourOfBattleTakesLessThanASecond) {
     RecordProperty("blows", static_cast<int>(nBlows));
     EXPECT_GT(nBlows, 30000);
     EXPECT_GT(kills.size(), 500);
+#ifndef __SANITIZE_ADDRESS__ // which takes its time
     EXPECT_LT(fSec, 1);
+#endif
 }
