@@ -290,6 +290,7 @@ TEST_F(WindowsTest, WhatNobodyHasDrawnCanBeUsed) {
     for (auto* texture : o.GetInChildren<UITexture>())
         if (texture != hall.txr_Hall_BG) texture->mainTexture = Get<Texture>("Item_1101");
     Take("automatic_screen");
+    EXPECT_FALSE(o.transform.Find("trn_UIObj/Frame/Unused")) << "nothing was forgotten";
     auto buttons = o.GetInChildren<UIButton>();
     EXPECT_EQ(buttons.size(), 14u);
     for (auto* button : buttons)

@@ -176,18 +176,18 @@ std::string AutomaticLayout(const WindowClass& window) {
     std::vector<Item> items;
     for (auto& field : window.fields)
         if (field != "trn_UIObj") items.emplace_back(field);
-    auto lists = TakeCells(items);
+    auto has = [&](const char* part) { return window.name.find(part) != window.name.npos; };
+    bool row = window.Is("UI_BaseItem") || has("ListItem");
+    auto lists = row ? std::vector<Cells>() : TakeCells(items);
     items = Nest(std::move(items));
     std::vector<const Item*> placed, texts, others, buttons;
     for (auto& item : items)
         (item.Placed() ? placed : item.IsButton() ? buttons : item.kind == "lbl" ? texts : others).push_back(&item);
 
-    auto has = [&](const char* part) { return window.name.find(part) != window.name.npos; };
-    bool row = window.Is("UI_BaseItem") || has("ListItem");
     bool popup = window.Is("UI_BasePopup") || (has("Popup") && !has("FrameWork") && !row);
     constexpr size_t kFew = 6;
     Writer w;
-    if (popup || (!row && items.size() + lists.size() > kFew)) {
+    if (popup || !lists.empty() || (!row && items.size() > kFew)) {
         bool small = lists.empty() && items.size() <= kFew;
         w.Line(0, !popup ? "screen" : small ? "popup 860x500" : "popup");
         for (auto* item : placed) w.Write(1, *item, item->words);
