@@ -66,6 +66,7 @@ TEST_F(Balance, TheSameSeedGivesTheSameGame) {
     EXPECT_NE(play(8), lines);
 }
 
+#ifndef __SANITIZE_ADDRESS__
 TEST_F(Balance, AnHourWithThreeMercenariesTakesLessThanASecond) {
     Game game(Settings{});
     game.my().pcinfo->nCash = 1000;
@@ -79,3 +80,4 @@ TEST_F(Balance, AnHourWithThreeMercenariesTakesLessThanASecond) {
     while (game.nPlayedSec() < nEnd) game.Frame();
     EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 1);
 }
+#endif

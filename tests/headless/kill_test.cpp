@@ -15,7 +15,11 @@ using record::Node;
 
 namespace {
 
+#ifdef __SANITIZE_ADDRESS__ // starts slowly
+constexpr int kAtOnce = 4, kTimes = 5;
+#else
 constexpr int kAtOnce = 4, kTimes = 25;
+#endif
 constexpr int64_t kBetweenSaves = 60; // seconds of the game's clock, and a tick
 
 int64_t Number(const Node& line, const char* name) {
