@@ -159,9 +159,11 @@ WindowMaker::WindowMaker(std::map<std::string, WindowClass> classes, std::map<st
 
 WindowMaker WindowMaker::Of(const std::filesystem::path& sources, const std::filesystem::path& assets) {
     std::map<std::string, std::string> texts;
-    for (auto& entry : std::filesystem::directory_iterator(assets / "layouts"))
-        if (entry.path().extension() == ".layout")
-            texts[entry.path().stem().string()] = ByteView(*ReadFile(entry.path())).text();
+    for (auto& entry : std::filesystem::directory_iterator(assets / "layouts")) {
+        auto text = ReadFile(entry.path());
+        if (entry.path().extension() != ".layout" || !text || text->empty()) continue; // empty: about to be written
+        texts[entry.path().stem().string()] = ByteView(*text).text();
+    }
     return WindowMaker(FindWindows(sources), texts, Style::Of(assets));
 }
 
