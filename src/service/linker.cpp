@@ -1,5 +1,7 @@
 #include "linker.h"
+#include "core/codes.h"
 #include "core/numbers.h"
+#include "records/battle_room_messages.h"
 #include "records/hero_messages.h"
 #include "tables/items.h"
 #include "web_home.h"
@@ -54,6 +56,12 @@ Linker::Linker(IEventHandler& theEvt, ServiceSettings settings)
     boxlinker.VDLBossDungeonResultHandler = [this](auto&, int32_t, auto& run) {
         req.ReqVDLUpdateDragonRaidResult(*run);
     };
+    if (settings.bDeveloper)
+        boxlinker.SetHandler(CM_K7_Req_Cheat_MissionEnd::_CMD, [this](auto&, const BasePacket& packet) {
+            auto* msg = As<CM_K7_Req_Cheat_MissionEnd>(&packet);
+            auto room = msg ? boxlinker.missionMgr.GetMissionRoom(msg->_id) : nullptr;
+            if (room && room->IsDoing()) room->StartWave(MISSION_WAVEIDX::SUCCESS);
+        });
 }
 
 Linker::~Linker() {

@@ -4,6 +4,7 @@
 #include "records/chat.h"
 #include "records/combat_messages.h"
 #include "records/item_messages.h"
+#include "service/battle_questions.h"
 
 TEST_F(Game, AHeroIsMadeFightsGrowsAndComesBack) {
     EXPECT_THAT(slots, IsEmpty());
@@ -65,6 +66,9 @@ TEST_F(Game, DevelopersHaveWords) {
     auto nCash = my().nCash();
     req().ReqBattleChat("::cash 500 ");
     EXPECT_EQ(my().nCash(), nCash);
+    auto win = [&] { req().Send<CM_K7_Req_Cheat_MissionEnd>([&](auto& msg) { msg._id = my().lastest_mission_id; }); };
+    win();
+    EXPECT_TRUE(K7DAzi::Util::IsVDLFieldBattle());
     EXPECT_EQ(handler.Last<SM_K7_Req_BattleChat>()->szChat, "::cash 500"); // a line like any other
 
     settings.bDeveloper = true;
@@ -78,4 +82,6 @@ TEST_F(Game, DevelopersHaveWords) {
     EXPECT_EQ(Cnt(ITEMIDX::SKILL_POINT), 3);
     Play(3);
     EXPECT_EQ(my().nBattleStage(), 9);
+    win();
+    EXPECT_EQ(K7DAzi::Util::missionRoom()->nWaveIdx(), 100);
 }
