@@ -1,16 +1,39 @@
 // pack_tables TABLES                     checks a folder of text tables
 // pack_tables TABLES CONTENT [FILE...]   checks it and writes the packs that the game loads, with these files in
-// infoz.infoz
+// infoz.infoz. assets.json, the content tool's list of what is in which bundle, becomes the sheet After_AssetBundleList.
 #include "check_tables.h"
 #include "core/files.h"
+#include "core/record_forms.h"
+#include "tables/settings.h"
 #include "text_tables.h"
 #include "write_packs.h"
 #include <iostream>
+
+using namespace InfozLib;
+
+static Bytes Read(const std::filesystem::path& file) {
+    auto bytes = ReadFile(file);
+    if (!bytes) throw std::runtime_error("can't read " + file.string());
+    return *bytes;
+}
+
+static void AddAssetBundles(const std::filesystem::path& list) {
+    auto bytes = Read(list);
+    auto json = record::ParseJson(ByteView(bytes).text());
+    for (auto& [asset, bundle] : *json.as<record::Fields>())
+        InfozMgr::Instance().Add<After_AssetBundleList>(asset).szName = *bundle.as<std::string>();
+}
 
 static int Run(const std::vector<std::filesystem::path>& args) {
     auto& mgr = InfozMgr::Instance();
     Problems problems;
     ReadTextTables(mgr, args[0], problems);
+    std::map<std::string, Bytes> others;
+    for (size_t i = 2; i < args.size(); ++i)
+        if (args[i].filename() == "assets.json")
+            AddAssetBundles(args[i]);
+        else
+            others[args[i].filename().string()] = Read(args[i]);
     if (problems.lines().empty()) {
         mgr.Prepare();
         CheckTables(problems);
@@ -27,12 +50,6 @@ static int Run(const std::vector<std::filesystem::path>& args) {
     std::cout << sheets << " tables with " << rows << " rows are sound.\n";
 
     if (args.size() < 2) return 0;
-    std::map<std::string, Bytes> others;
-    for (size_t i = 2; i < args.size(); ++i) {
-        auto bytes = ReadFile(args[i]);
-        if (!bytes) throw std::runtime_error("can't read " + args[i].string());
-        others[args[i].filename().string()] = *bytes;
-    }
     WritePacks(args[0] / "packs.key", args[1], others);
     return 0;
 }
