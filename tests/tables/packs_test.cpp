@@ -8,6 +8,7 @@
 #include "tables/packer_mgr.h"
 #include "tables/patch_texts.h"
 #include "tables/realm_war.h"
+#include "tables/settings.h"
 #include "tables/strings.h"
 #include "tables/text_cipher.h"
 #include <ctime>
@@ -57,8 +58,10 @@ TEST_F(Packs, OneJsonFileGivesTheSameTables) {
     EXPECT_THROW(other.LoadSingleJson("{\"ItemInfo\": 5}"), record::Error);
 }
 
-TEST_F(Packs, BringTheSettingsOfTheWindows) {
+TEST_F(Packs, BringWhatOtherToolsMade) {
     EXPECT_TRUE(packs.LoadInfoz("UIPrefabs_Binary.bytes", ENUM_INFOZ_TYPE::NORMAL));
+    LoadTables(packs);
+    EXPECT_TRUE(Sheet<After_AssetBundleList>().Find("knife_0")); // the bundle that an asset is in
 }
 
 TEST_F(Packs, LanguagesChangeTextsInPlace) {
