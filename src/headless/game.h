@@ -30,7 +30,6 @@ class Game : public Link::IEventHandler {
 public:
     explicit Game(const Settings&); // goes on with a hero of the save, or makes one; throws if it can't
     void Frame();
-    Report MakeReport(int32_t nTheStage);
     std::function<void(const Report&)> OnStage;
 
     bool Save() { return service->req.SaveDataWrite(); }
@@ -45,6 +44,7 @@ public:
 private:
     void SignIn(const Settings&);
     void StartBattle();
+    Report MakeReport(int32_t nTheStage);
 
     ManualClock clock;
     const std::filesystem::path m_save; // empty: none
