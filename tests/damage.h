@@ -1,6 +1,6 @@
 // Damaged bytes must end in record::Error or in some other value, never in a crash or in memory that they don't account
-// for. Hands every reader copies that are cut off, that lie about a number, and that chance has changed: for a moment, or
-// for a minute in long tests.
+// for. Hands every reader copies that are cut off, that lie about a number, and that chance has changed: for a moment,
+// or for a minute in long tests.
 #pragma once
 #include "core/record.h"
 #include <chrono>

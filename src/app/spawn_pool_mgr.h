@@ -21,8 +21,9 @@ public:
     static Transform* SpawnItem_EmptyGO(const std::string& szThePoolName);
     static Transform* SpawnItem(const std::string& szThePoolName, const std::string& szTheResName,
                                 bool bIsAddDespawnList = false);
+    // The first template given for a name counts.
     static Transform* SpawnItem(const std::string& szThePoolName, const std::string& szTheResName, const Template*,
-                                bool bIsAddDespawnList = false); // the first template given for a name counts
+                                bool bIsAddDespawnList = false);
     static void DespawnItem(const std::string& szThePoolName, Transform*, float fTheSeconds = 0);
     static void DespawnAll(const std::string& szThePoolName);
     static void CreatePool(const std::string& szThePoolName);

@@ -1,8 +1,8 @@
 // The start of the game: brings up its parts one after the other, and shows what keeps one of them from it. The program
 // makes an object with this script; what lies below it is the start screen, and its first label tells what is wrong.
 //
-// Before that, the program fills in `neighbours` and provides its world with Settings, PackerMgr, ServiceSettings, Device,
-// Input and Speakers.
+// Before that, the program fills in `neighbours` and provides its world with Settings, PackerMgr, ServiceSettings,
+// Device, Input and Speakers.
 #pragma once
 #include "engine/scene.h"
 #include "neighbours.h"

@@ -16,7 +16,8 @@ private:
 };
 
 // Walks to its destination, round obstacles and others, and turns its object the way it goes. To put the object
-// elsewhere, just do so: the agent then stands on the ground nearest to there, and forgets where it wanted to go before.
+// elsewhere, just do so: the agent then stands on the ground nearest to there, and forgets where it wanted to go
+// before.
 class NavAgent : public Listed<NavAgent> {
 public:
     float speed = 3.5f, radius = 0.5f;

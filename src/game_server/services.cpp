@@ -93,8 +93,8 @@ std::string Call::Player(std::string_view name) const {
     return text;
 }
 
-// A number that is not known here, from another server or before this one's database was lost, belongs to the first game
-// that shows it.
+// A number that is not known here, from another server or before this one's database was lost, belongs to the first
+// game that shows it.
 int64_t CheckHero(World& w, const Call& call, int64_t nPilotIdx) {
     constexpr int64_t kMost = 1'000'000'000'000;
     auto account = cipher::Hex(cipher::Sha256(call.account));

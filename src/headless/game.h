@@ -1,5 +1,5 @@
-// The whole game in one process and without a window: the rules, their clock, the save, the units' fight and a player who
-// taps. A frame is a tenth of a second, however fast they follow each other. One at a time.
+// The whole game in one process and without a window: the rules, their clock, the save, the units' fight and a player
+// who taps. A frame is a tenth of a second, however fast they follow each other. One at a time.
 #pragma once
 #include "core/clock.h"
 #include "fight.h"

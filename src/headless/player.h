@@ -1,5 +1,5 @@
-// What somebody taps who looks at the game now and then: wears what is better, raises what can be paid, takes the gifts,
-// plays the dungeons, calls the boss again. Only with requests and questions that screens have, too.
+// What somebody taps who looks at the game now and then: wears what is better, raises what can be paid, takes the
+// gifts, plays the dungeons, calls the boss again. Only with requests and questions that screens have, too.
 #pragma once
 #include "core/enums.h"
 

@@ -167,8 +167,9 @@ public:
     void ReqBattleChat(std::string_view szTheChat);
 
     // -- request_save.cpp: signing in, heroes, the save on the device and in the cloud ---------------------------
-    // The save of this login, from its image; none at all is an empty one. FAIL: the image can't be read, or is somebody
-    // else's. The game then goes on with an empty save, and keeps the image (see IEventHandler::OnSaveRefused).
+    // The save of this login, from its image; none at all is an empty one. FAIL: the image can't be read, or is
+    // somebody else's. The game then goes on with an empty save, and keeps the image (see
+    // IEventHandler::OnSaveRefused).
     ERRCODE ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTheChannelName, const Text& strTheLoginKey,
                                const Bytes& image, Ptr<_VDL_SaveFileData>& OutSave);
     ERRCODE ReqVDLSelectCharacter(const Ptr<_VDL_SaveData>&);

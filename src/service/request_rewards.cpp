@@ -198,8 +198,8 @@ void Request::ReqPostBoxOpenAll() {
 
 // -- Coupons
 
-// A code counts once, and the reward comes with the answer. Each use has a number of its own, which the save keeps until
-// then: if the answer is lost, the next try has the same number and is answered in the same way.
+// A code counts once, and the reward comes with the answer. Each use has a number of its own, which the save keeps
+// until then: if the answer is lost, the next try has the same number and is answered in the same way.
 void Request::ReqCouponUse(std::string_view szTheCode) {
     static constexpr int32_t kTitle = 3010048;
     auto code = std::string(Trim(szTheCode)), hero = std::to_string(my.nPilotIdx());

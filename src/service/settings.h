@@ -7,8 +7,8 @@ namespace Link {
 
 RECORD(ServiceSettings) {
     Text FIELD(webAddress); // of the game's web services, "https://host:port"
-    // Without an address the game runs them itself, if it has a folder for what they keep. What they give out is in a file,
-    // which lies beside the game's packs as server.json.
+    // Without an address the game runs them itself, if it has a folder for what they keep. What they give out is in a
+    // file, which lies beside the game's packs as server.json.
     Text FIELDS(homeFolder, homeContent);
     Text FIELD(webKey, "webKey", record::Secret); // requests are signed with it
     // The store at home signs its receipts with it.

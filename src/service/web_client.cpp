@@ -71,7 +71,8 @@ WebClient::WebClient(const ServiceSettings& settings)
     m_shared->fSeconds = settings.webSeconds;
 }
 
-// A worker that is still looking for a lost server can't be hurried. It is left to itself, and the game ends without it.
+// A worker that is still looking for a lost server can't be hurried. It is left to itself, and the game ends without
+// it.
 WebClient::~WebClient() {
     m_shared->end.request_stop();
     std::unique_lock guard(m_shared->lock);

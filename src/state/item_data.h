@@ -195,7 +195,8 @@ public:
     Ability GetNextLevelAbility() const;
     Ability GetNextStarAbility() const;
 
-    // Skills, by slot. The first slot is free, the others are bought. A record that joins the player gets a level for each.
+    // Skills, by slot. The first slot is free, the others are bought. A record that joins the player gets a level for
+    // each.
     void FillSkillLevelz();
     std::vector<SkillData> skillDataz() const;
     int32_t nSkillCnt() const;

@@ -1,4 +1,5 @@
-// Gives the objects of a window the places and components that the template file (UIPrefabs_Binary.bytes) holds for them.
+// Gives the objects of a window the places and components that the template file (UIPrefabs_Binary.bytes) holds for
+// them.
 #pragma once
 #include "engine/registry.h"
 #include "engine/ui/widgets.h"

@@ -1,6 +1,6 @@
-// A battle of one hero: a short mission in a few table rows, a clock that only moves when told, and a service that notes
-// what it is told. The hero has 1000 life, 500 shield and strikes with 50; nobody avoids or strikes critically but by
-// the hero's own 5 percent.
+// A battle of one hero: a short mission in a few table rows, a clock that only moves when told, and a service that
+// notes what it is told. The hero has 1000 life, 500 shield and strikes with 50; nobody avoids or strikes critically
+// but by the hero's own 5 percent.
 #pragma once
 #include "battle_rules/linker.h"
 #include "core/dice.h"

@@ -1,4 +1,5 @@
-// An hour of battle, with all that a hero can have. Whole days are played to balance the game, so it must not take long.
+// An hour of battle, with all that a hero can have. Whole days are played to balance the game, so it must not take
+// long.
 #include "battle.h"
 #include <ctime>
 

@@ -1,5 +1,5 @@
-// Pictures painted from a few words, one layer a line (assets/pictures). Places and lengths are shares of the picture, from
-// its top left corner.
+// Pictures painted from a few words, one layer a line (assets/pictures). Places and lengths are shares of the picture,
+// from its top left corner.
 //     {"size": 64, "repeat": true, "paint": ["fill #203040 #102030",         one colour, or from above to below
 //                                            "disc #ffffff 0.5 0.5 0.4",     where, how large
 //                                            "ring #ffffff 0.5 0.5 0.4 0.1", and how wide

@@ -8,5 +8,6 @@ using Json = nlohmann::ordered_json;
 Json ReadJson(const std::filesystem::path&);         // throws std::runtime_error that names the file
 Json ReadJsons(const std::filesystem::path& folder); // all of a folder, by their names without ".json"
 
-// Puts colours in for their names in the texts of a list: "$coat", and "$coat-" or "$coat+" for a darker or lighter one.
+// Puts colours in for their names in the texts of a list: "$coat", and "$coat-" or "$coat+" for a darker or lighter
+// one.
 Json Paint(const Json& texts, const Json& colors);

@@ -274,8 +274,8 @@ struct Placer {
         b.follows = box.follows && (b.left || b.right || b.top || b.bottom);
     }
 
-    // Side by side or below each other, around the middle. Who asks for nothing shares what is left; if it is too little
-    // for all, each gets its part.
+    // Side by side or below each other, around the middle. Who asks for nothing shares what is left; if it is too
+    // little for all, each gets its part.
     void FillLine(const std::vector<Box*>& boxes, vec2 room, float gap, bool row) {
         if (boxes.empty()) return;
         int along = row ? 0 : 1, across = 1 - along;

@@ -50,7 +50,8 @@ struct Style {
     void ReadWords(const std::string& text);
 };
 
-// The first line is the window itself: screen, popup or part. Throws std::runtime_error with the number of a line that it
-// can't read. `size` tells how large the window is that a place like "pref_Shop_Row" is for; nothing: it is not known.
+// The first line is the window itself: screen, popup or part. Throws std::runtime_error with the number of a line that
+// it can't read. `size` tells how large the window is that a place like "pref_Shop_Row" is for; nothing: it is not
+// known.
 Box ReadLayout(const std::string& text, const Style&);
 void Arrange(Box& window, const std::function<vec2(const std::string& place)>& size);

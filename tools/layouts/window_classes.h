@@ -1,5 +1,5 @@
-// The windows of the game, as their classes declare them: all that derive from UI_Base, with what they bind. The texts of
-// the sources are read, not compiled: layouts are there before the client builds, and while a part of it does not.
+// The windows of the game, as their classes declare them: all that derive from UI_Base, with what they bind. The texts
+// of the sources are read, not compiled: layouts are there before the client builds, and while a part of it does not.
 #pragma once
 #include <filesystem>
 #include <map>

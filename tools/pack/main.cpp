@@ -1,6 +1,7 @@
 // pack_tables TABLES                     checks a folder of text tables
 // pack_tables TABLES CONTENT [FILE...]   checks it and writes the packs that the game loads, with these files in
-// infoz.infoz. assets.json, the content tool's list of what is in which bundle, becomes the sheet After_AssetBundleList.
+//                                        infoz.infoz. assets.json, the content tool's list of what is in which bundle,
+//                                        becomes the sheet After_AssetBundleList.
 #include "check_tables.h"
 #include "core/files.h"
 #include "core/record_forms.h"

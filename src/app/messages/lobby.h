@@ -17,9 +17,8 @@ struct After_ItemInfoz_Medal;
 namespace KVR7 {
 
 // -- The lobby and the party in it
-struct _Msg4ClickedButton_Lobby
-    : Message<999110> { // 1 opens the menu of challenges, 2 closes it, 3: no longer inviting
-    int32_t nButton = 0;
+struct _Msg4ClickedButton_Lobby : Message<999110> {
+    int32_t nButton = 0; // 1 opens the menu of challenges, 2 closes it, 3: no longer inviting
 };
 struct _Msg4Lobby_ChangePlane : Message<999109> {
     int64_t nDBIdx = 0;

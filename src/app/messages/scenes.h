@@ -85,9 +85,8 @@ struct _Msg4Client_UI_Common_Broadcast : Message<999002> {
 struct _Msg4Client_UI_Chat_ReOpen : Message<999202> { // fills the lobby's chat lines anew
     int64_t nDBIdx = -1;
 };
-struct _Msg4Client_Tutorial_Guide_ButtonClicked
-    : Message<999119> { // as if the button that the guide points at were pressed
-    int32_t nButtonIdx = 0;
+struct _Msg4Client_Tutorial_Guide_ButtonClicked : Message<999119> {
+    int32_t nButtonIdx = 0; // as if the button that the guide points at were pressed
 };
 struct _Msg4Client_UI_Lobby_Tutorial_GuideDirection : Message<999156> { // -1: the player skips it
     int32_t nPhase = 0;

@@ -10,8 +10,8 @@ ENUM(RenderQueue, Automatic, StartAt, Explicit);
 
 class UIPanel : public UIRect {
 public:
-    // Which panel lies over another: the sorting order decides, then the queue, then the depth, then which is the newer.
-    // A panel within another never lies under it.
+    // Which panel lies over another: the sorting order decides, then the queue, then the depth, then which is the
+    // newer. A panel within another never lies under it.
     Property<int> sortingOrder{this}, depth{this};
     Property<RenderQueue> renderQueue{this};
     Property<int> startingRenderQueue{this, kQueue}; // where the queue is not automatic

@@ -1,5 +1,5 @@
-// What the pointer can reach. A press goes to the topmost object under it that has a component derived from UITouch; all
-// such components of the object hear of it until the release.
+// What the pointer can reach. A press goes to the topmost object under it that has a component derived from UITouch;
+// all such components of the object hear of it until the release.
 #pragma once
 #include "callbacks.h"
 #include "widget.h"
