@@ -57,6 +57,7 @@ class Game : public testing::Test {
 protected:
     Game() {
         Dice::SeedAll(1);
+        K7DAzi::Util::SetServerTime(Clock::Utc());
         SignIn();
     }
     ~Game() override { service.reset(); }

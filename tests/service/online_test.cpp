@@ -12,6 +12,7 @@
 #include "service/web_home.h"
 #include "tables/shop.h"
 #include <thread>
+#include <unistd.h>
 
 using enum ERRCODE;
 
@@ -65,7 +66,7 @@ protected:
         ASSERT_TRUE(done());
     }
 
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "online_test";
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("online" + std::to_string(getpid()));
 };
 
 TEST_F(Online, NewsEventsAndBosses) {
