@@ -235,7 +235,7 @@ void ClipPlayer::Step(float seconds) {
 template <class Player> static void StepAll(World& world, double seconds) {
     auto& all = world.All<Player>();
     for (size_t i = 0; i < all.size(); ++i) // an event may bring more
-        if (all[i]->enabled && all[i]->GetGameObject().ActiveInHierarchy()) all[i]->Step(float(seconds));
+        if (all[i]->Working()) all[i]->Step(float(seconds));
 }
 void StepAnimation(World& world, double seconds) {
     StepAll<Animator>(world, seconds);

@@ -1,7 +1,7 @@
 // The frame: everything that happens in one, in its one order. Input, bodies, sound and whatever else is no component
-// comes from outside; the world hands it to who asks for it, and it works at its place in the frame:
-//     app.world.Provide(input);
+// comes from outside and works at its place in the frame:
 //     app.At(Phase::Input, [&](double) { input.NextFrame(); });
+// engine.h puts it all together.
 #pragma once
 #include "scene.h"
 

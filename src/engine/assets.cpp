@@ -1,10 +1,10 @@
 #include "assets.h"
 #include "animation.h"
+#include "core/files.h"
 #include "core/zip.h"
 #include "font.h"
 #include "log.h"
 #include "sound.h"
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <set>
 
@@ -64,8 +64,7 @@ MaterialPtr MakeMaterial(const Json& json, Bundle& bundle) {
     auto material = std::make_shared<Material>();
     if (json.contains("texture")) material->texture = bundle.Load<Texture>(json["texture"]);
     auto color = [&](const char* name, Color& out) {
-        if (!json.contains(name)) return;
-        for (int i = 0; i < 4; ++i) out[i] = json[name].at(i);
+        if (json.contains(name)) out = ReadColor(json[name].get<std::string>());
     };
     color("color", material->color);
     color("skyTop", material->sky.top);
@@ -111,10 +110,10 @@ std::shared_ptr<Asset> Bundle::Content::Make(Bundle& bundle, const Json& about) 
 
 std::shared_ptr<Bundle> Bundle::Open(const std::filesystem::path& path) {
     try {
-        std::ifstream file(path, std::ios::binary);
+        auto file = ReadFile(path);
         if (!file) throw std::runtime_error("there is no such file");
         auto bundle = std::make_shared<Bundle>();
-        bundle->m_content = std::make_shared<Content>(path.filename(), Bytes(std::istreambuf_iterator(file), {}));
+        bundle->m_content = std::make_shared<Content>(path.filename(), std::move(*file));
         return bundle;
     } catch (const std::exception& e) {
         Log::Warning("Bundle " + path.string() + " can't be opened: " + e.what());

@@ -6,7 +6,7 @@
 // text        any bytes
 // font        a font file, "bold": another; or instead of files "face" and "boldFace": names of installed ones
 // sound       WAV or OGG
-// material    JSON: "texture": an asset's name, "color": [r, g, b, a], "tiling", "lit", "blend": "solid", "clear" or
+// material    JSON: "texture": an asset's name, "color": "#rrggbbaa", "tiling", "lit", "blend": "solid", "clear" or
 //             "glow", "values": {"_FlashAmount": 0, ...}; "skyTop", "skyHorizon", "skyBottom"; each may be missing
 // animator    JSON: how the parts of a kind of figures move; animation.h
 // template    JSON: an object with all below; template.h

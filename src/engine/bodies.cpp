@@ -36,8 +36,6 @@ void Collider::Leave(Collider& other) {
     other.GetGameObject().Call(&Component::OnTriggerExit, *this);
 }
 
-static bool Live(const Component& c) { return c.enabled && c.GetGameObject().ActiveInHierarchy(); }
-
 // Between two boxes the nearest points are found by going to and fro.
 static bool Touch(const Collider::Shape& a, const Collider::Shape& b) {
     vec3 p = b.center;
@@ -68,7 +66,7 @@ static void Push(Rigidbody& body, vec3 way) {
 void Rigidbody::StepAll(World& world, float delta) {
     for (Rigidbody* body : world.All<Rigidbody>()) {
         vec3 force = std::exchange(body->m_force, kZero);
-        if (!Live(*body) || body->isKinematic) continue;
+        if (!body->Working() || body->isKinematic) continue;
         body->velocity += force / body->mass * delta;
         if (glm::length(body->velocity) < 1e-3f) continue;
         Push(*body, body->velocity * delta);
@@ -89,12 +87,12 @@ void Collider::StepAll(World& world) {
     for (size_t i = 0; i < colliders.size(); ++i) { // a hook may add more
         Collider& c = *colliders[i];
         uint32_t nActivations = c.GetGameObject().Activations();
-        if (!Live(c) || c.m_nActivations != nActivations) {
+        if (!c.Working() || c.m_nActivations != nActivations) {
             while (!c.m_touched.empty()) c.Leave(*c.m_touched.back());
             c.m_nEntry = ++nEntries;
             c.m_nActivations = nActivations;
         }
-        if (!Live(c)) continue;
+        if (!c.Working()) continue;
         Collider::Shape shape = c.InWorld();
         float reach = glm::length(shape.half) + shape.round;
         present.push_back({&c, shape, shape.center.x - reach, shape.center.x + reach});
@@ -141,7 +139,7 @@ void StepBodies(World& world, double seconds) {
 }
 
 static bool Seen(const Collider& c, uint32_t layers) {
-    return Live(c) && !c.sensor && layers >> c.GetGameObject().layer & 1;
+    return c.Working() && !c.sensor && layers >> c.GetGameObject().layer & 1;
 }
 
 int OverlapSphere(World& world, vec3 center, float radius, std::span<Ref<Collider>> found, uint32_t layers) {

@@ -2,6 +2,7 @@
 // Without a screen the plain Renderer takes frames and draws nothing.
 #pragma once
 #include "asset.h"
+#include "core/enumeration.h"
 #include "image.h"
 #include "maths.h"
 #include <map>
@@ -38,6 +39,7 @@ struct Quad {
 
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0; // x, y: the corner with the smallest coordinates
+    bool Contains(vec2 p) const { return p.x >= x && p.y >= y && p.x < x + width && p.y < y + height; }
     bool operator==(const Rect&) const = default;
 };
 
@@ -125,7 +127,7 @@ struct Light {
 
 // -- all of it
 
-enum class Clear { Sky, Color, Depth, Nothing };
+ENUM(Clear, Sky, Color, Depth, Nothing);
 
 struct View {                  // what one camera sees
     mat4 look{1};              // world to camera: x right, y up, z into the picture

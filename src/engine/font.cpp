@@ -164,9 +164,8 @@ size_t TakeTag(std::string_view text, std::vector<Look>& colors, bool& bold) {
         if (colors.size() > 1) colors.pop_back();
     } else if (tag == "+") { // as before, so that a [-] can follow
         colors.push_back(colors.back());
-    } else if ((tag.size() == 6 || tag.size() == 8) && tag.find_first_not_of("0123456789abcdefABCDEF") == tag.npos) {
-        uint32_t hex = uint32_t(std::stoul(std::string(tag) + (tag.size() == 6 ? "FF" : ""), nullptr, 16));
-        colors.push_back({false, Pixel(uint8_t(hex >> 24), uint8_t(hex >> 16), uint8_t(hex >> 8), uint8_t(hex))});
+    } else if (auto color = ReadHex(tag)) {
+        colors.push_back({false, color});
     } else {
         return 0;
     }

@@ -1,11 +1,25 @@
 #include "image.h"
 #include <SDL2/SDL_image.h>
-#include <fstream>
+#include <charconv>
 
 namespace engine {
 
 static uint8_t Byte(float part) { return uint8_t(std::clamp(part, 0.f, 1.f) * 255 + 0.5f); }
 Pixel::Pixel(const Color& c) : r(Byte(c.r)), g(Byte(c.g)), b(Byte(c.b)), a(Byte(c.a)) {}
+
+std::optional<Pixel> ReadHex(std::string_view digits) {
+    uint32_t value = 0;
+    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value, 16);
+    if (error != std::errc() || end != digits.data() + digits.size()) return {};
+    if (digits.size() == 6) return Pixel(uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value));
+    if (digits.size() != 8) return {};
+    return Pixel(uint8_t(value >> 24), uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value));
+}
+Color ReadColor(std::string_view text) {
+    auto pixel = text.starts_with('#') ? ReadHex(text.substr(1)) : std::nullopt;
+    if (!pixel) throw std::runtime_error("no colour: " + std::string(text));
+    return Color(*pixel);
+}
 
 Image::Image(int width, int height, const std::function<Color(float x, float y)>& paint) : Image(width, height) {
     constexpr int kSamples = 4; // in each direction, in each pixel
@@ -35,11 +49,6 @@ Image ReadImage(std::string_view bytes) {
     return image;
 }
 
-Image LoadImage(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    return ReadImage(std::string(std::istreambuf_iterator(file), {}));
-}
-
 std::string WritePng(const Image& image) {
     if (image.empty()) return {};
     Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(image.pixels.data()), image.width,
@@ -52,13 +61,6 @@ std::string WritePng(const Image& image) {
     bytes.resize(written ? size_t(SDL_RWtell(out)) : 0);
     SDL_RWclose(out);
     return bytes;
-}
-
-bool SavePng(const Image& image, const std::filesystem::path& path) {
-    std::string png = WritePng(image);
-    std::ofstream file(path, std::ios::binary);
-    file << png << std::flush;
-    return !png.empty() && file.good();
 }
 
 }

@@ -1,9 +1,9 @@
 // Pictures in memory.
 #pragma once
 #include <cstdint>
-#include <filesystem>
 #include <functional>
 #include <glm/vec4.hpp>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,8 +17,12 @@ struct Pixel {
     Pixel() = default;
     constexpr Pixel(uint8_t r, uint8_t g, uint8_t b, uint8_t a = 255) : r(r), g(g), b(b), a(a) {}
     Pixel(const Color&);
+    explicit operator Color() const { return Color(r, g, b, a) / 255.f; }
     bool operator==(const Pixel&) const = default;
 };
+
+std::optional<Pixel> ReadHex(std::string_view); // "ff8040" or, with alpha, "ff804080"; none for all else
+Color ReadColor(std::string_view);              // the same after a '#'; throws std::runtime_error for all else
 
 struct Image {
     int width = 0, height = 0;
@@ -35,8 +39,6 @@ struct Image {
 };
 
 Image ReadImage(std::string_view bytes); // PNG or JPEG; empty when it is neither
-Image LoadImage(const std::filesystem::path&);
 std::string WritePng(const Image&);
-bool SavePng(const Image&, const std::filesystem::path&);
 
 }

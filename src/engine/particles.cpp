@@ -65,6 +65,6 @@ void ParticleSystem::Show(Frame& frame) const {
 
 void StepParticles(World& world, double seconds) {
     for (ParticleSystem* system : world.All<ParticleSystem>())
-        if (system->enabled && system->GetGameObject().ActiveInHierarchy()) system->Step(float(seconds));
+        if (system->Working()) system->Step(float(seconds));
 }
 }

@@ -142,11 +142,9 @@ struct Paths::Walk {
 Paths::Paths(World& world) : m_world(world) {}
 Paths::~Paths() = default;
 
-static bool Live(const Component& c) { return c.enabled && c.GetGameObject().ActiveInHierarchy(); }
-
 bool Paths::FindGround() {
     auto& grounds = m_world.All<Ground>();
-    auto found = std::ranges::find_if(grounds, [](Ground* g) { return Live(*g); });
+    auto found = std::ranges::find_if(grounds, [](Ground* g) { return g->Working(); });
     if (found == grounds.end()) return false;
     auto& mesh = (*found)->m_mesh;
     if (!mesh) mesh = Measure(**found);
@@ -162,13 +160,13 @@ void Paths::Step(double seconds) {
     auto& agents = m_world.All<NavAgent>();
     for (int i = 0; i < kMost; ++i) {
         auto& agent = m_walk->agents[i];
-        if (m_walk->crowd.getAgent(i)->active && (!agent || !Live(*agent))) {
+        if (m_walk->crowd.getAgent(i)->active && (!agent || !agent->Working())) {
             m_walk->crowd.removeAgent(i);
             agent = nullptr;
         }
     }
     for (NavAgent* agent : agents) {
-        if (!Live(*agent)) continue;
+        if (!agent->Working()) continue;
         Place(*agent);
         Lead(*agent);
     }

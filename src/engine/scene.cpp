@@ -215,7 +215,7 @@ int World::Layer(std::string_view name) {
 void World::Start() {
     for (size_t i = 0; i < m_starts.size(); ++i) { // new ones too
         auto& c = *m_starts[i];
-        if (!c.enabled || !c.m_pObject->m_bInHierarchy) continue;
+        if (!c.Working()) continue;
         c.m_bStarted = true;
         Call(c, &Component::Start, "Start");
     }
@@ -230,7 +230,7 @@ void World::Resume() {
 }
 void World::Step(std::vector<Component*>& all, void (Component::*hook)(), const char* name) {
     for (size_t i = 0, n = all.size(); i < n; ++i) // what is added now begins in the next frame
-        if (auto& c = *all[i]; c.m_bStarted && c.enabled && c.m_pObject->m_bInHierarchy) Call(c, hook, name);
+        if (auto& c = *all[i]; c.m_bStarted && c.Working()) Call(c, hook, name);
 }
 
 void World::Destroy(GameObject* o) {

@@ -23,7 +23,8 @@ public:
     World& GetWorld() const;
     Task StartRoutine(Routine, std::string tag = {}); // with this as its owner
 
-    bool enabled = true; // false: no per-frame steps
+    bool enabled = true;  // false: no per-frame steps
+    bool Working() const; // enabled, and its object is active with all above it
 
     // The hooks. Each component of an inactive object misses its per-frame steps; Start comes before the first of them.
     virtual void Awake() {} // inside the call that adds it, once in its life
@@ -168,6 +169,7 @@ public:
         auto i = m_services.find(typeid(S));
         return i == m_services.end() ? nullptr : static_cast<S*>(i->second);
     }
+    template <class S> S& Own(); // the one S that belongs to this world: made when first asked for, gone with the world
 
     double delta = 0, realDelta = 0; // seconds of this frame: of game time, unscaled
     vec2 screen{1600, 900};          // size of what the player looks at, in pixels
@@ -208,6 +210,7 @@ public:
 
 inline Transform& Component::GetTransform() const { return m_pObject->transform; }
 inline World& Component::GetWorld() const { return m_pObject->world; }
+inline bool Component::Working() const { return enabled && m_pObject->ActiveInHierarchy(); }
 
 // A hook that T inherits unchanged from Component needs no calls.
 template <class T> constexpr uint8_t World::StepsOf() {
@@ -274,6 +277,15 @@ template <class T> std::vector<T*>& World::All() {
 }
 template <class T> void Listed<T>::Awake() { GetWorld().template All<T>().push_back(static_cast<T*>(this)); }
 template <class T> void Listed<T>::OnDestroy() { std::erase(GetWorld().template All<T>(), static_cast<T*>(this)); }
+template <class S> S& World::Own() {
+    auto* service = Service<S>();
+    if (!service) {
+        service = new S(*this);
+        Provide(*service);
+        AtEnd([service] { delete service; });
+    }
+    return *service;
+}
 template <class T> T* World::Find(bool inactive) const {
     auto search = [&](auto& self, const std::vector<Transform*>& all) -> T* {
         for (auto* t : all) {

@@ -10,15 +10,6 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
-Color ReadColor(std::string_view text) {
-    uint32_t value = 0;
-    auto [end, error] = std::from_chars(text.data() + text.starts_with('#'), text.data() + text.size(), value, 16);
-    if (error != std::errc() || end != text.data() + text.size() || (text.size() != 7 && text.size() != 9))
-        throw std::runtime_error("no colour: " + std::string(text));
-    if (text.size() == 7) value = value << 8 | 0xff;
-    return Color(value >> 24, value >> 16 & 0xff, value >> 8 & 0xff, value & 0xff) / 255.f;
-}
-
 namespace {
 
 struct Line { // "kind word 1 2 3 option 4 5 ..."

@@ -24,6 +24,4 @@
 namespace engine {
 
 MeshPtr MakeMesh(const nlohmann::ordered_json&); // throws std::runtime_error that names the line it can't read
-
-Color ReadColor(std::string_view); // "#ff8040" or, with alpha, "#ff804080"
 }

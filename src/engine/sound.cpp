@@ -17,7 +17,7 @@ struct Device { // open while a clip is loaded
         open = start();
         if (!open) {
             Log::Info(std::string("No sound is heard: ") + SDL_GetError());
-            SDL_QuitSubSystem(SDL_INIT_AUDIO); // or the driver stays the one that found no device
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);          // or the driver stays the one that found no device
             SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"); // clips still have their length
             open = start();
         }

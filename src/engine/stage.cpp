@@ -7,8 +7,6 @@
 
 namespace engine {
 
-static bool Live(const Component& c) { return c.enabled && c.GetGameObject().ActiveInHierarchy(); }
-
 // ---- cameras
 
 float Camera::Aspect() const {
@@ -57,7 +55,7 @@ Ray Camera::ScreenToRay(vec2 pixel) const {
 Camera* Camera::Main(World& world) {
     Camera* main = nullptr;
     for (Camera* camera : world.All<Camera>()) {
-        if (!Live(*camera)) continue;
+        if (!camera->Working()) continue;
         if (camera->GetGameObject().tag == "MainCamera") return camera;
         if (!main && !camera->target) main = camera;
     }
@@ -89,15 +87,7 @@ void MeshRenderer::Show(Frame& frame) const {
 
 // ---- all of it
 
-Stage& Stage::Of(World& world) {
-    auto* stage = world.Service<Stage>();
-    if (!stage) {
-        stage = new Stage(world);
-        world.Provide(*stage);
-        world.AtEnd([stage] { delete stage; });
-    }
-    return *stage;
-}
+Stage& Stage::Of(World& world) { return world.Own<Stage>(); }
 
 void Stage::Join(App& app) {
     app.At(Phase::Bodies, [this](double seconds) { StepBodies(m_world, seconds); });
@@ -112,15 +102,15 @@ void Stage::Draw(Frame& frame) const {
     frame.fog = fog;
     if (sky) frame.sky = sky->sky;
     for (Sunlight* sun : m_world.All<Sunlight>()) {
-        if (!Live(*sun)) continue;
+        if (!sun->Working()) continue;
         frame.light = {sun->GetTransform().Forward(), sun->color, sun->ambient};
         break;
     }
     for (Camera* camera : m_world.All<Camera>())
-        if (Live(*camera)) frame.views.push_back(camera->Look());
+        if (camera->Working()) frame.views.push_back(camera->Look());
     for (MeshRenderer* mesh : m_world.All<MeshRenderer>())
-        if (Live(*mesh)) mesh->Show(frame);
+        if (mesh->Working()) mesh->Show(frame);
     for (ParticleSystem* particles : m_world.All<ParticleSystem>())
-        if (Live(*particles)) particles->Show(frame);
+        if (particles->Working()) particles->Show(frame);
 }
 }

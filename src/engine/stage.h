@@ -1,6 +1,4 @@
 // Everything solid in a world: its cameras and what they show, and what moves there from frame to frame.
-//     Stage::Of(app.world).Join(app);        at the start
-//     Stage::Of(app.world).Draw(frame);      for the renderer, before the widgets
 #pragma once
 #include "app.h"
 #include "draw.h"
@@ -69,6 +67,7 @@ public:
     void Draw(Frame&) const; // adds all that is active
 
 private:
+    friend class World;
     explicit Stage(World& world) : m_world(world), m_paths(world) {}
     World& m_world;
     Paths m_paths;

@@ -27,12 +27,6 @@ int ReadMember(const Json& json, std::string_view members) {
         if (EnumName(members, value) == name) return value;
     throw std::runtime_error(name + " is none of: " + std::string(members));
 }
-static void ReadValue(const Json& json, const AssetFinder&, Clear& out) {
-    const std::string names[] = {"sky", "color", "depth", "nothing"};
-    auto found = std::ranges::find(names, json.get<std::string>());
-    if (found == std::end(names)) throw std::runtime_error("nobody clears like this");
-    out = Clear(found - names);
-}
 // {"Hips/Head": [shapes], "": [shapes of the object itself]}
 static void ReadValue(const Json& json, const AssetFinder&, std::vector<MeshRenderer::Part>& out) {
     for (auto& [at, shapes] : json.items()) out.push_back({MakeMesh(shapes), at});

@@ -57,6 +57,10 @@ void Window::Step(Input& input) {
     for (SDL_Event e; SDL_PollEvent(&e);) {
         switch (e.type) {
         case SDL_QUIT: closed = true; break;
+        case SDL_WINDOWEVENT:
+            if (e.window.event == SDL_WINDOWEVENT_MINIMIZED) m_bAway = true;
+            if (e.window.event == SDL_WINDOWEVENT_RESTORED) restored |= std::exchange(m_bAway, false);
+            break;
         case SDL_MOUSEMOTION: input.Move(pixel(e.motion.x, e.motion.y)); break;
         case SDL_MOUSEBUTTONDOWN:
             if (e.button.button == SDL_BUTTON_LEFT) input.Press(pixel(e.button.x, e.button.y));

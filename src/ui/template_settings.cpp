@@ -1,7 +1,6 @@
 #include "template_settings.h"
 #include "core/text.h"
 #include "engine/log.h"
-#include <charconv>
 
 namespace KVR7 {
 using namespace engine;
@@ -15,10 +14,8 @@ Color GetColorFromHexCode(std::string_view text) {
         else
             digits += text[i];
     }
-    uint32_t value = 0;
-    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value, 16);
-    if (digits.size() != 8 || end != digits.data() + 8 || error != std::errc()) return Color(0, 0, 0, 1);
-    return Color(value >> 24, value >> 16 & 0xff, value >> 8 & 0xff, value & 0xff) / 255.f;
+    auto pixel = digits.size() >= 8 ? ReadHex(digits.substr(0, 8)) : std::nullopt;
+    return pixel ? Color(*pixel) : Color(0, 0, 0, 1);
 }
 
 Transform* GetAnchorParent(Transform* t) {

@@ -1,5 +1,5 @@
 #include "engine/animation.h"
-#include "engine/app.h"
+#include "engine/engine.h"
 #include "engine/particles.h"
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
@@ -26,16 +26,12 @@ struct Listener : Component {
     }
 };
 
-struct AnimationTest : testing::Test {
-    App app;
+struct AnimationTest : testing::Test, Engine {
     std::shared_ptr<const MotionSet> motions = std::make_shared<MotionSet>(kMotions);
     Animator& figure = MakeFigure("Hero");
     Transform& arm = *figure.GetTransform().Find("Arm");
     Listener& listener = figure.GetGameObject().Add<Listener>();
 
-    AnimationTest() {
-        app.At(Phase::Animation, [&](double seconds) { StepAnimation(app.world, seconds); });
-    }
     Animator& MakeFigure(const std::string& model) {
         auto& o = app.world.Create(model);
         app.world.Create("Arm", &o.transform).transform.SetLocalPosition({0, 5, 0});
@@ -43,47 +39,47 @@ struct AnimationTest : testing::Test {
         animator.animations = AnimationSet::Of(model, motions, 1);
         return animator;
     }
-    void Run(double seconds) {
+    void Step(double seconds) {
         for (; seconds > 0.001; seconds -= 0.05) app.Step(0.05);
     }
     bool Turned() const { return arm.Rotation().z > 0.7f; }
 };
 
 TEST_F(AnimationTest, States) {
-    Run(0.2);
+    Step(0.2);
     EXPECT_FALSE(Turned());
     figure.SetBool("Run", true);
-    Run(0.3);
+    Step(0.3);
     EXPECT_TRUE(Turned());
     figure.SetTrigger("Attack");
-    Run(0.4);
+    Step(0.4);
     EXPECT_GT(arm.LocalPosition().y, 5.5f) << "on top of where it rests";
     EXPECT_FALSE(Turned());
-    Run(0.4);
+    Step(0.4);
     EXPECT_TRUE(Turned()) << "back to running";
     figure.SetBool("Run", false);
     figure.SetTrigger("Attack");
     figure.ResetTrigger("Attack");
     figure.SetTrigger("Nothing");
-    Run(0.3);
+    Step(0.3);
     EXPECT_FALSE(Turned());
     EXPECT_NEAR(arm.LocalPosition().y, 5, 1e-3f);
 
     figure.SetTrigger("Dead");
-    Run(3);
+    Step(3);
     EXPECT_NEAR(arm.LocalPosition().y, 4, 1e-3f) << "it stays in the last pose";
     figure.SetTrigger("Attack");
-    Run(1);
+    Step(1);
     EXPECT_NEAR(arm.LocalPosition().y, 4, 1e-3f);
     figure.Play("Idle");
-    Run(0.3);
+    Step(0.3);
     EXPECT_NEAR(arm.LocalPosition().y, 5, 1e-3f);
 
     figure.SetTrigger("Dead");
-    Run(1);
+    Step(1);
     figure.GetGameObject().SetActive(false); // back to its pool, and out again
     figure.GetGameObject().SetActive(true);
-    Run(0.05);
+    Step(0.05);
     EXPECT_NEAR(arm.LocalPosition().y, 5, 1e-3f) << "whoever is used again begins anew";
 }
 
@@ -96,13 +92,13 @@ TEST_F(AnimationTest, Events) {
         {0.3f, "Hit", 2}, {0.1f, "Hit", 1}, {9, "Never", 0}, {0.5f, "End", 0}, {0, "Begin", 0}};
     clip("Hero_Run")->events = {{0.2f, "Step", 0}};
     figure.SetTrigger("Attack");
-    Run(0.15);
+    Step(0.15);
     EXPECT_THAT(listener.heard, ElementsAre("Begin0", "Hit1"));
-    Run(1);
+    Step(1);
     EXPECT_THAT(listener.heard, ElementsAre("Begin0", "Hit1", "Hit2", "End0"));
     listener.heard.clear();
     figure.SetBool("Run", true);
-    Run(1.5);
+    Step(1.5);
     EXPECT_THAT(listener.heard, ElementsAre("Step0", "Step0", "Step0")) << "in each round";
     figure.SetBool("Run", false);
 
@@ -119,7 +115,7 @@ TEST_F(AnimationTest, Events) {
         figure.Play("Dead");
     };
     figure.SetTrigger("Attack");
-    Run(2);
+    Step(2);
     EXPECT_THAT(listener.heard, ElementsAre("Begin0"));
     EXPECT_NEAR(arm.LocalPosition().y, 4, 1e-3f);
 }
@@ -132,45 +128,44 @@ TEST_F(AnimationTest, APlayerOfClips) {
         std::make_shared<MotionSet>(
             R"({"Shake": {"length": 0.4, "parts": {". move": [[0, 0, 0, 0], [0.2, 1, 0, 0], [0.4, 0, 0, 0]]}}})"_json),
         1);
-    Run(0.2);
+    Step(0.2);
     EXPECT_FALSE(player.IsPlaying());
     player.Play();
-    Run(0.2);
+    Step(0.2);
     EXPECT_TRUE(player.IsPlaying());
     EXPECT_NEAR(o.transform.LocalPosition().x, 1, 0.01f);
     player.Rewind();
-    Run(0.2);
+    Step(0.2);
     EXPECT_TRUE(player.IsPlaying());
-    Run(0.25);
+    Step(0.25);
     EXPECT_FALSE(player.IsPlaying());
     EXPECT_NEAR(o.transform.LocalPosition().x, 0, 0.01f);
 }
 
 TEST_F(AnimationTest, ParticlesEnd) {
-    app.At(Phase::Animation, [&](double seconds) { StepParticles(app.world, seconds); });
     auto& sparks = app.world.Create("sparks").Add<ParticleSystem>();
     sparks.duration = 0.5f;
     sparks.rate = 20;
     sparks.life = {0.5f, 0.5f};
-    Run(0.2);
+    Step(0.2);
     EXPECT_FALSE(sparks.IsPlaying());
     sparks.Play();
-    Run(0.9);
+    Step(0.9);
     EXPECT_TRUE(sparks.IsPlaying()) << "the last ones still fly";
-    Run(0.3);
+    Step(0.3);
     EXPECT_FALSE(sparks.IsPlaying());
     sparks.loop = true;
     sparks.Play();
-    Run(5);
+    Step(5);
     EXPECT_TRUE(sparks.IsPlaying());
     sparks.Stop();
-    Run(0.6);
+    Step(0.6);
     EXPECT_FALSE(sparks.IsPlaying());
     sparks.Emit(3);
     EXPECT_TRUE(sparks.IsPlaying());
     sparks.GetGameObject().SetActive(false);
     sparks.GetGameObject().SetActive(true);
-    Run(0.05);
+    Step(0.05);
     EXPECT_FALSE(sparks.IsPlaying()) << "nothing is left of its last use";
 }
 }

@@ -47,7 +47,7 @@ TEST_F(Bundles, HoldAssetsOfEveryKindByExactName) {
                         {"icon.png", WritePng(image)},
                         {"note.txt", "hello"},
                         {"moves.json", R"({"Idle": {"length": 1, "parts": {}}})"},
-                        {"unit.json", R"({"texture": "Icon", "color": [1, 0.5, 0, 1], "blend": "glow",
+                        {"unit.json", R"({"texture": "Icon", "color": "#ff0033", "blend": "glow",
                                           "values": {"_FlashAmount": 0.25}})"},
                         {"hero.json", R"({"z": 1, "a": 2})"}});
     ASSERT_TRUE(bundle);
@@ -62,7 +62,7 @@ TEST_F(Bundles, HoldAssetsOfEveryKindByExactName) {
     EXPECT_EQ(sheet->sprites[1]->rect, (Rect{4, 1, 4, 3}));
     auto material = bundle->Load<Material>("Unit_Hit_Shader");
     EXPECT_EQ(material->texture, icon);
-    EXPECT_EQ(material->color, Color(1, 0.5f, 0, 1));
+    EXPECT_EQ(material->color, Color(1, 0, 0.2f, 1));
     EXPECT_EQ(material->Get("_FlashAmount"), 0.25f);
     EXPECT_EQ(bundle->Load<ObjectTemplate>("Hero")->json->begin().key(), "z") << "members keep their order";
     EXPECT_TRUE(bundle->Load<MotionSet>("Moves"));

@@ -1,5 +1,5 @@
-#include "engine/app.h"
 #include "engine/bodies.h"
+#include "engine/engine.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -14,12 +14,7 @@ struct Contacts : Component { // who is inside, as a unit keeps its list
     void OnTriggerExit(Collider& c) override { std::erase(inside, c.GetGameObject().name); }
 };
 
-struct BodiesTest : testing::Test {
-    App app;
-    World& world = app.world;
-    BodiesTest() {
-        app.At(Phase::Bodies, [&](double seconds) { StepBodies(world, seconds); });
-    }
+struct BodiesTest : testing::Test, Engine {
     template <class C = SphereCollider> C& Make(const char* name, vec3 at, Transform* parent = nullptr) {
         auto& o = world.Create(name, parent);
         o.transform.SetLocalPosition(at);

@@ -1,13 +1,11 @@
 // The figures, maps and effects that the game is delivered with, as its scripts use them.
 #include "core/dice.h"
 #include "engine/animation.h"
-#include "engine/app.h"
 #include "engine/assets.h"
 #include "engine/bodies.h"
+#include "engine/engine.h"
 #include "engine/particles.h"
 #include "engine/paths.h"
-#include "engine/sound.h"
-#include "engine/stage.h"
 #include "library.h"
 #include "picture.h"
 #include <chrono>
@@ -19,18 +17,12 @@ using testing::IsEmpty;
 
 namespace {
 
-struct FiguresTest : testing::Test {
+struct FiguresTest : testing::Test, Engine {
     static inline std::unique_ptr<Library> s_library;
     static void SetUpTestSuite() { s_library = std::make_unique<Library>(); }
     static void TearDownTestSuite() { s_library.reset(); }
 
-    App app;
-    World& world = app.world;
-    Stage& stage = Stage::Of(world);
-    FiguresTest() {
-        Dice::SeedAll(1);
-        stage.Join(app);
-    }
+    FiguresTest() { Dice::SeedAll(1); }
     GameObject& Put(const std::string& name, vec3 at = kZero, float turn = 0) {
         auto& o = world.Instantiate(s_library->Get(name));
         o.transform.SetPosition(at);

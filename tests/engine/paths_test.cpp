@@ -1,8 +1,6 @@
-#include "engine/app.h"
 #include "engine/bodies.h"
-#include "engine/paths.h"
+#include "engine/engine.h"
 #include "engine/shapes.h"
-#include "engine/stage.h"
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 
@@ -10,14 +8,7 @@ using namespace engine;
 
 namespace {
 
-struct PathsTest : testing::Test {
-    App app;
-    World& world = app.world;
-    Paths paths{world};
-    PathsTest() {
-        app.At(Phase::Bodies, [&](double seconds) { StepBodies(world, seconds); });
-        app.At(Phase::Agents, [&](double seconds) { paths.Step(seconds); });
-    }
+struct PathsTest : testing::Test, Engine {
     GameObject& MakeGround(const nlohmann::ordered_json& shapes) {
         auto& o = world.Create("map");
         auto& mesh = o.Add<MeshRenderer>();
@@ -33,7 +24,7 @@ struct PathsTest : testing::Test {
         agent.radius = 1;
         return agent;
     }
-    void Run(double seconds) {
+    void Step(double seconds) {
         for (; seconds > 0; seconds -= 0.02) app.Step(0.02);
     }
 };
@@ -44,7 +35,7 @@ TEST_F(PathsTest, WalksRoundAWall) {
     MakeGround({"ground #404040 #404040 40 1", "box #808080 1 4 24 at 0 2 0"});
     NavAgent& agent = MakeAgent({-8, 2, 0});
     const Transform& t = agent.GetTransform();
-    Run(0.02);
+    Step(0.02);
     EXPECT_NEAR(t.Position().y, 0, 0.3f) << "it stands on the ground";
     EXPECT_FALSE(agent.HasPath());
 
@@ -54,7 +45,7 @@ TEST_F(PathsTest, WalksRoundAWall) {
     EXPECT_TRUE(agent.HasPath()) << "at once";
     for (int i = 0; i < 400 && agent.HasPath(); ++i) {
         agent.SetDestination({8, 0, 0}); // as scripts do
-        Run(0.02);
+        Step(0.02);
         vec3 at = t.Position();
         EXPECT_FALSE(std::abs(at.x) < 0.9f && std::abs(at.z) < 12) << "through the wall at " << at.z;
         detour = std::max(detour, std::abs(at.z));
@@ -70,28 +61,28 @@ TEST_F(PathsTest, StopResumeAndTeleport) {
     NavAgent& agent = MakeAgent({0, 0, 0});
     const Transform& t = agent.GetTransform();
     agent.SetDestination({20, 0, 0});
-    Run(0.5);
+    Step(0.5);
     agent.Stop();
-    Run(0.3);
+    Step(0.3);
     vec3 stopped = t.Position();
     EXPECT_GT(stopped.x, 1);
-    Run(0.5);
+    Step(0.5);
     EXPECT_LT(Flat(t.Position(), stopped), 0.1f);
     agent.Resume();
-    Run(0.5);
+    Step(0.5);
     EXPECT_GT(t.Position().x, stopped.x + 1);
 
     agent.enabled = false;
     agent.GetTransform().SetPosition({-10, 3, 10});
     agent.enabled = true;
     EXPECT_TRUE(agent.IsStopped() == false);
-    Run(0.5);
+    Step(0.5);
     EXPECT_LT(Flat(t.Position(), {-10, 0, 10}), 0.1f) << "it does not walk on to where it wanted to go before";
     EXPECT_FALSE(agent.HasPath());
 
     agent.GetTransform().SetPosition({-10, 3, -10});
     agent.SetDestination({0, 0, -10}); // told after it was put there: that counts
-    Run(3);
+    Step(3);
     EXPECT_LT(Flat(t.Position(), {0, 0, -10}), 0.5f);
     agent.SetDestination(t.Position());
     EXPECT_FALSE(agent.HasPath()) << "its own place means to stop";
@@ -102,13 +93,13 @@ TEST_F(PathsTest, APushEndsAtTheEdge) {
     NavAgent& agent = MakeAgent({7, 0, 0});
     auto& body = agent.GetGameObject().Add<Rigidbody>();
     body.drag = 3;
-    Run(0.1);
+    Step(0.1);
     body.AddForce({-300, 0, 0});
-    Run(2);
+    Step(2);
     EXPECT_NEAR(agent.GetTransform().Position().x, 5, 0.1f);
     for (int i = 0; i < 4; ++i) {
         body.AddForce({300, 0, 0});
-        Run(2);
+        Step(2);
     }
     EXPECT_LT(agent.GetTransform().Position().x, 10);
     EXPECT_GT(agent.GetTransform().Position().x, 8);
@@ -119,13 +110,13 @@ TEST_F(PathsTest, AnotherMap) {
     GameObject& high = MakeGround({"ground #404040 #404040 30 1 at 0 5 0"});
     high.SetActive(false);
     NavAgent& agent = MakeAgent({3, 0, 3});
-    Run(0.1);
+    Step(0.1);
     EXPECT_NEAR(agent.GetTransform().Position().y, 0, 0.3f);
     low.SetActive(false);
-    Run(0.1); // no ground at all: it stays
+    Step(0.1); // no ground at all: it stays
     high.SetActive(true);
     agent.SetDestination({-3, 5, 3});
-    Run(2);
+    Step(2);
     EXPECT_NEAR(agent.GetTransform().Position().y, 5, 0.3f);
     EXPECT_LT(Flat(agent.GetTransform().Position(), {-3, 5, 3}), 0.5f);
 }
@@ -135,7 +126,7 @@ TEST_F(PathsTest, NobodyStandsInsideAnother) {
     std::vector<NavAgent*> agents;
     for (int i = 0; i < 6; ++i) agents.push_back(&MakeAgent({i * 3.f - 9, 0, 10}));
     for (NavAgent* agent : agents) agent->SetDestination({0, 0, 0});
-    Run(4);
+    Step(4);
     for (NavAgent* a : agents) {
         for (NavAgent* b : agents) {
             if (a != b) { EXPECT_GT(Flat(a->GetTransform().Position(), b->GetTransform().Position()), 1.5f); }

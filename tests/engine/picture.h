@@ -1,5 +1,6 @@
 // Draws frames in memory and keeps them as pictures to look at: samples/*.png beside the test program.
 #pragma once
+#include "core/files.h"
 #include "engine/draw.h"
 #include "engine/window.h"
 
@@ -14,8 +15,7 @@ struct PictureTaker {
         renderer->Draw(frame);
         Image image = renderer->Picture();
         auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "samples";
-        std::filesystem::create_directories(folder);
-        SavePng(image, folder / (name + ".png"));
+        WriteFile(folder / (name + ".png"), WritePng(image));
         return image;
     }
 };

@@ -1,23 +1,17 @@
 // A screen with a root, a camera and one panel, and a hand on the pointer.
 #pragma once
-#include "engine/stage.h"
+#include "engine/engine.h"
 #include "engine/ui/widgets.h"
 
 namespace engine {
 
-struct Kit {
-    App app;
-    Input input;
-    World& world = app.world;
-    Screen& screen = Screen::Of(world);
+struct Kit : Engine {
     GameObject& root = world.Create("Root");
     Camera& camera = world.Create("Camera", &root.transform).Add<Camera>();
     UIPanel* panel = nullptr;
 
     explicit Kit(vec2 pixels = {1600, 900}) {
         world.screen = pixels;
-        app.At(Phase::Input, [this](double) { input.NextFrame(); });
-        screen.Join(app, input);
         root.Add<UIRoot>();
         camera.orthographicSize = 1, camera.nearClip = UICamera::kNear, camera.farClip = UICamera::kFar;
         camera.clear = Clear::Color;

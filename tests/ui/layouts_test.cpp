@@ -241,8 +241,6 @@ TEST_F(WindowsTest, TheBarOfABattle) {
     for (int i = 0; auto* icon : icons) icon->mainTexture = Get<Texture>("Skill_" + std::to_string(201 + i++ * 2));
     bar.lbl_Skill02->text = "7";
 
-    auto& stage = Stage::Of(kit.world);
-    stage.Join(kit.app);
     auto put = [&](const char* name, vec3 at, float turn) {
         auto& o = kit.world.Instantiate(s_made->library.Get(name));
         o.transform.SetPosition(at), o.transform.SetRotation(Euler({0, turn, 0}));
@@ -260,7 +258,7 @@ TEST_F(WindowsTest, TheBarOfABattle) {
     kit.camera.clear = Clear::Depth;
     kit.Step(20);
     Frame frame;
-    stage.Draw(frame);
+    kit.stage.Draw(frame);
     frame.views = {camera.Look()};
     Take("battle_bar", frame);
     ExpectReadable(bar);

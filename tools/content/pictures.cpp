@@ -1,8 +1,6 @@
 #include "pictures.h"
-#include "engine/shapes.h"
-#include <glm/geometric.hpp>
+#include "engine/maths.h"
 #include <glm/gtc/constants.hpp>
-#include <glm/trigonometric.hpp>
 #include <sstream>
 
 using engine::Color;
@@ -99,8 +97,7 @@ engine::Image PaintPicture(const Json& json) {
 }
 
 engine::Image LayOver(engine::Image back, const engine::Image& front) {
-    auto color = [](engine::Pixel p) { return Color(p.r, p.g, p.b, p.a) / 255.f; };
     for (size_t i = 0; i < back.pixels.size(); ++i)
-        back.pixels[i] = Over(color(back.pixels[i]), color(front.pixels[i]));
+        back.pixels[i] = Over(Color(back.pixels[i]), Color(front.pixels[i]));
     return back;
 }

@@ -117,17 +117,14 @@ void UIPanel::Draw(Frame& frame) {
 GameObject* UIPanel::ObjectAt(vec3 world, uint32_t layers, const GameObject* except) const {
     auto cut = InSight() ? Cut() : std::nullopt;
     if (!cut) return nullptr;
-    auto within = [](const Rect& r, vec2 p) {
-        return p.x >= r.x && p.y >= r.y && p.x < r.x + r.width && p.y < r.y + r.height;
-    };
     vec2 at(GetTransform().ToLocal(world));
-    if (!(*cut == Rect()) && !within(*cut, at)) return nullptr;
+    if (!(*cut == Rect()) && !cut->Contains(at)) return nullptr;
     for (auto* w : Widgets() | std::views::reverse) {
         auto& o = w->GetGameObject();
         if (&o == except || !(layers >> o.layer & 1) || !w->InSight()) continue;
         vec2 own = w->m_place.FromPanel(at);
         auto* area = o.Get<UIBoxCollider>();
-        if (area ? !area->enabled || !area->Covers(own) : !within(w->Area(), own)) continue;
+        if (area ? !area->enabled || !area->Covers(own) : !w->Area().Contains(own)) continue;
         if (std::ranges::any_of(o.GetAll<UITouch>(), &UITouch::enabled)) return &o;
     }
     return nullptr;

@@ -9,12 +9,11 @@ bool UIBoxCollider::Covers(vec2 own) const {
     auto* w = GetGameObject().Get<UIWidget>();
     Rect a{center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
     if (size == vec2(0)) a = w ? w->Area() : Rect();
-    return own.x >= a.x && own.y >= a.y && own.x < a.x + a.width && own.y < a.y + a.height;
+    return a.Contains(own);
 }
 bool UIBoxCollider::Contains(vec2 pixel) const {
     auto* camera = UICamera::ForLayer(GetWorld(), GetGameObject().layer);
-    return camera && enabled && GetGameObject().ActiveInHierarchy()
-           && Covers(GetTransform().ToLocal(camera->ToWorld(pixel)));
+    return camera && Working() && Covers(GetTransform().ToLocal(camera->ToWorld(pixel)));
 }
 
 // ---- dragged items

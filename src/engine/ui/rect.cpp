@@ -39,7 +39,7 @@ void UIRect::RefreshAgain() { m_pScreen->m_later.push_back(this); }
 
 bool UIRect::InSight() const {
     float z = GetTransform().Position().z;
-    return enabled && GetGameObject().ActiveInHierarchy() && z >= UICamera::kNear && z <= UICamera::kFar;
+    return Working() && z >= UICamera::kNear && z <= UICamera::kFar;
 }
 float UIRect::AlphaAbove(const UIRect* end) const {
     float alpha = 1;

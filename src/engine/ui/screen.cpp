@@ -6,15 +6,7 @@
 
 namespace engine {
 
-Screen& Screen::Of(World& world) {
-    auto* screen = world.Service<Screen>();
-    if (!screen) {
-        screen = new Screen(world);
-        world.Provide(*screen);
-        world.AtEnd([screen] { delete screen; });
-    }
-    return *screen;
-}
+Screen& Screen::Of(World& world) { return world.Own<Screen>(); }
 void Screen::Join(App& app, Input& input) {
     app.At(Phase::Input, [this, &input](double) { Handle(input); });
     app.At(Phase::Layout, [this](double) { LayOut(); });
@@ -62,7 +54,7 @@ void Screen::SortPanels() {
 GameObject* Screen::ObjectAt(vec2 pixel, const GameObject* except) {
     SortPanels();
     for (auto* camera : m_world.All<UICamera>()) {
-        if (!camera->enabled || !camera->GetGameObject().ActiveInHierarchy()) continue;
+        if (!camera->Working()) continue;
         vec3 world = camera->ToWorld(pixel);
         for (auto* panel : m_panels | std::views::reverse) {
             if (auto* found = panel->ObjectAt(world, camera->eventReceiverMask, except)) return found;

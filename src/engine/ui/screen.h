@@ -1,7 +1,5 @@
 // All widgets of a world as one picture: lays out what changed, hands over what is to be seen, and brings pointer and
 // keys to what lies under them.
-//     Screen::Of(app.world).Join(app, input);    at the start
-//     Screen::Of(app.world).Draw(frame);         for the renderer
 #pragma once
 #include "../app.h"
 #include "../input.h"
@@ -31,6 +29,7 @@ public:
     vec2 Dragged() const; // way of the pointer since it was pressed, in units
 
 private:
+    friend class World;
     friend class UIInput;
     friend class UIPanel;
     friend class UIRect;

@@ -1,0 +1,35 @@
+#include "engine.h"
+#include "core/clock.h"
+#include "window.h"
+
+namespace engine {
+
+Engine::Engine() {
+    world.Provide(speakers);
+    world.Provide(input);
+    app.At(Phase::Input, [this](double) { input.NextFrame(); });
+    screen.Join(app, input);
+    stage.Join(app);
+    app.At(Phase::Draw, [this](double) { speakers.Step(world.realDelta); }); // also while the game stands still
+}
+
+Frame Engine::Look() const {
+    Frame frame;
+    stage.Draw(frame);
+    screen.Draw(frame);
+    return frame;
+}
+
+void Engine::Run(Window& window, Renderer& renderer) {
+    constexpr double kLongest = 0.25; // seconds of a frame: after a pause the game goes on, it does not catch up
+    for (double before = Clock::RealTime(); !window.closed && !world.quit;) {
+        window.Step(input);
+        if (std::exchange(window.restored, false)) world.Resume();
+        world.screen = window.Size();
+        const double now = Clock::RealTime();
+        app.Step(std::min(now - std::exchange(before, now), kLongest));
+        renderer.Draw(Look());
+        window.Show();
+    }
+}
+}
