@@ -13,14 +13,14 @@ inline long MostMemory() { // ever used, in MB
     return u.ru_maxrss / 1024;
 }
 
-template <class... Readers> void TryDamaged(const record::Bytes& whole, const Readers&... readers) {
+template <class... Readers> void TryDamaged(const Bytes& whole, const Readers&... readers) {
     using namespace std::chrono;
-    auto tryOne = [](const record::Bytes& bytes, auto& reader) {
+    auto tryOne = [](const Bytes& bytes, auto& reader) {
         try {
             reader(bytes);
         } catch (const record::Error&) {}
     };
-    auto tryAll = [&](const record::Bytes& bytes) { (tryOne(bytes, readers), ...); };
+    auto tryAll = [&](const Bytes& bytes) { (tryOne(bytes, readers), ...); };
 
     tryAll(whole);
     auto memory = MostMemory();

@@ -2,7 +2,6 @@
 // skipped, missing ones leave the member as it is, and what can't be converted to the member's type gives zero or null.
 // Only a stream that is damaged, or sheet rows of another class, are an Error.
 #pragma once
-#include "bytes.h"
 #include "record.h"
 
 namespace record {

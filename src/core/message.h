@@ -6,7 +6,8 @@
 namespace _Preset {
 
 RECORD(BasePacket) {
-    virtual int32_t CMD() const { return -1; }
+    static constexpr int32_t _CMD = -1;
+    virtual int32_t CMD() const { return _CMD; }
 };
 
 template <int32_t N> struct Message : BasePacket {

@@ -10,12 +10,11 @@
 // walks a table. Members are numbers, enumerations and the types of values.h: standard containers would cost every
 // source file seconds.
 #pragma once
+#include "bytes.h"
 #include "values.h"
 #include <cstddef>
-#include <span>
 #include <stdexcept>
 #include <typeinfo>
-#include <vector>
 
 namespace record {
 struct Info;
@@ -129,11 +128,10 @@ struct Error : std::runtime_error { // broken input, or a value that cannot be s
 };
 
 // The indexed binary layout (record_bytes.cpp), of a record or of any value that a record could have as a member.
-using Bytes = std::vector<uint8_t>;
 void Write(Bytes& out, const Type&, const void* value); // replaces out
 void Write(Bytes& out, const Info&, const Record&);
-void Read(std::span<const uint8_t>, const Type&, void* value); // throws Error
-void Read(std::span<const uint8_t>, const Info&, Record&);
+void Read(ByteView, const Type&, void* value); // throws Error
+void Read(ByteView, const Info&, Record&);
 
 template <class T> Bytes ToBytes(const T& value) {
     Bytes b;
@@ -143,7 +141,7 @@ template <class T> Bytes ToBytes(const T& value) {
         Write(b, TypeOf<T>(), &value);
     return b;
 }
-template <class R> Ptr<R> FromBytes(std::span<const uint8_t> b) { // of a record; null if a null one was written
+template <class R> Ptr<R> FromBytes(ByteView b) { // of a record; null if a null one was written
     Ptr<R> r;
     Read(b, TypeOf<Ptr<R>>(), &r);
     return r;
@@ -164,17 +162,28 @@ template <class R, int I> using Place = R* (*)[I]; // numbers the entries of R
 }
 
 // clang-format off
-#define RECORD(Name, ...) struct Name; const ::record::Info& info_(const Name*); \
+#define RECORD(Name, ...) \
+    struct Name; \
+    const ::record::Info& info_(const Name*); \
     consteval ::record::Head<__VA_ARGS__> head_(const Name*) { return {#Name, __COUNTER__}; } \
     struct Name : ::record::Head<__VA_ARGS__>::Base
 #define FIELD(name, ...) name{}; STORED_(name __VA_OPT__(, __VA_ARGS__)) static_assert(true)
-#define FIELDS(name, ...) name{} __VA_OPT__(EACH_(ALSO_, __VA_ARGS__)); EACH_(STORED_, name __VA_OPT__(, __VA_ARGS__)) static_assert(true)
-#define GAP(count) ENTRY_(nullptr, nullptr, count) static_assert(true)                 // indices without a member
-#define UNSTORED(name) ENTRY_(#name, nullptr, offsetof(S, name)) static_assert(true)   // an inherited member left out here
-#define STORED_(name, ...) ENTRY_(#name, &::record::type<decltype(S::name)>, offsetof(S, name) __VA_OPT__(, __VA_ARGS__))
-#define ENTRY_(...) template<class S> static constexpr ::record::Member member_(::record::Place<S, __COUNTER__>) { return {__VA_ARGS__}; }
+#define FIELDS(name, ...) \
+    name{} __VA_OPT__(EACH_(ALSO_, __VA_ARGS__)); EACH_(STORED_, name __VA_OPT__(, __VA_ARGS__)) static_assert(true)
+#define GAP(count) ENTRY_(nullptr, nullptr, count) static_assert(true)               // indices without a member
+#define UNSTORED(name) ENTRY_(#name, nullptr, offsetof(S, name)) static_assert(true) // an inherited member, left out
+
+#define STORED_(name, ...) \
+    ENTRY_(#name, &::record::type<decltype(S::name)>, offsetof(S, name) __VA_OPT__(, __VA_ARGS__))
+#define ENTRY_(...) \
+    template <class S> static constexpr ::record::Member member_(::record::Place<S, __COUNTER__>) { \
+        return {__VA_ARGS__}; \
+    }
 #define ALSO_(name) , name{}
-#define EACH_(macro, ...) SCAN_(NEXT_(macro, __VA_ARGS__))                             // macro(x) for each of up to 16 arguments
+
+// EACH_(macro, a, b, ...) is macro(a) macro(b) ... for up to 16 of them: a macro can't call itself, but scanning the
+// text again lets it go on.
+#define EACH_(macro, ...) SCAN_(NEXT_(macro, __VA_ARGS__))
 #define NEXT_(macro, x, ...) macro(x) __VA_OPT__(AGAIN_ NONE_ (macro, __VA_ARGS__))
 #define AGAIN_() NEXT_
 #define NONE_ ()

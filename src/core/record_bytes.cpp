@@ -233,10 +233,10 @@ Input ReadValue(const Type& t, void* to, Input from, Input end, int depth) {
     }
 }
 
-void Read(std::span<const uint8_t> b, const Type& t, void* value) {
+void Read(ByteView b, const Type& t, void* value) {
     ReadValue(t, value, b.data(), b.data() + b.size());
 }
-void Read(std::span<const uint8_t> b, const Info& info, Record& r) {
+void Read(ByteView b, const Info& info, Record& r) {
     ReadObject(info, r, b.data(), b.data() + b.size(), 0);
 }
 }

@@ -31,8 +31,8 @@ template <class R> Ptr<R> FromJson(std::string_view s) {
 std::string ToText(const Info&, const Record&);
 template <std::derived_from<Record> R> std::string ToText(const R& r) { return ToText(InfoOf<R>(), r); }
 
-void CopyByName(const Info& toInfo, Record& to, const Info& fromInfo,
-                const Record& from); // members of one name and type
+// Copies the members that both have with one name and type.
+void CopyByName(const Info& toInfo, Record& to, const Info& fromInfo, const Record& from);
 template <class To, class From> void CopyByName(To& to, const From& from) {
     CopyByName(InfoOf<To>(), to, InfoOf<From>(), from);
 }

@@ -27,5 +27,9 @@ template <class R> Info TableOf() {
 }
 // clang-format off
 #define RECORD_TABLES(...) EACH_(TABLE_, __VA_ARGS__) static_assert(true)
-#define TABLE_(R) [[maybe_unused]] const ::record::Info& info_(const R*) { static const ::record::Info i = ::record::TableOf<R>(); return i; }
+#define TABLE_(R) \
+    [[maybe_unused]] const ::record::Info& info_(const R*) { \
+        static const ::record::Info i = ::record::TableOf<R>(); \
+        return i; \
+    }
 // clang-format on

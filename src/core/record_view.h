@@ -14,9 +14,9 @@ class Writer;
 
 class View {
 public:
-    static std::unique_ptr<View> Open(const Info&, std::span<uint8_t> stored,
-                                      View* outer = nullptr); // null if it is null
-    bool changed() const { return m_bChanged; }               // the stored bytes no longer hold all values
+    // Null if the stored record is.
+    static std::unique_ptr<View> Open(const Info&, std::span<uint8_t> stored, View* outer = nullptr);
+    bool changed() const { return m_bChanged; } // the stored bytes no longer hold all values
     void Write(Writer&) const;
     int slot(size_t offset) const; // place of a member in the table
     void get(int slot, void* fixed) const;

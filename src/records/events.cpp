@@ -1,4 +1,5 @@
 #include "events.h"
+#include "core/record_registry.h"
 #include "core/record_tables.h"
 
 namespace _Preset {
@@ -16,6 +17,13 @@ const record::Cases& cases_(_EventInfoBase**) {
                                          return static_cast<const _EventInfoBase&>(r).szClassType();
                                      }};
     return cases;
+}
+
+const char* _EventInfoBase::szClassType() const {
+    static const auto kinds = record::Registry::Of<_EventInfoBase, _EventAttend, _EventBoost, _EventConnect,
+                                                   _EventExchange, _EventExtraClearReward, _EventSale, _EventShop,
+                                                   _EventUnknown>();
+    return kinds.Find(*this)->name;
 }
 
 bool _EventInfoBase::CheckNationCode(int32_t nTheNationCode) const {

@@ -31,7 +31,7 @@ RECORD(_EventInfoBase) {
     int32_t nOrder() const { return commonInfo ? commonInfo->nOrder : -1; }
     EVENT_SCHEDULE_TYPE nEventType() const { return commonInfo ? commonInfo->nEventType : EVENT_SCHEDULE_TYPE(); }
     bool CheckNationCode(int32_t nTheNationCode) const;
-    virtual const char* szClassType() const { return "_EventInfoBase"; }
+    const char* szClassType() const;   // its class, which tells the kinds apart where they are stored
     virtual void InitPersonalData() {} // forgets how far the player has come
 };
 const record::Cases& cases_(_EventInfoBase**);
@@ -42,7 +42,6 @@ RECORD(_EventBoost, _EventInfoBase) {
     float FIELDS(fGhem, fExp, fDrop, fUpgrade);
     List<float> FIELD(fDungeonRewardz); // by dungeon, from 1 on; the others have 1
 
-    const char* szClassType() const override { return "_EventBoost"; }
     bool CheckBattleType(int32_t nTheBattleType) const { return nBattleTypez.contains(nTheBattleType); }
 };
 
@@ -68,7 +67,6 @@ RECORD(_EventAttend, _EventInfoBase) {
     List<Ptr<_EventAttendReward>> FIELD(attendRewardz); // in order of the steps
     Ptr<_EventAttendStep> FIELD(attendStep);            // the player's
 
-    const char* szClassType() const override { return "_EventAttend"; }
     void InitPersonalData() override { attendStep = nullptr; }
     bool isRepeat() const { return nIsRepeat == 1; }
     Ptr<_EventAttendReward> GetStepReward(int32_t nTheStep) const; // null past the last one
@@ -94,16 +92,12 @@ RECORD(_EventExchange, _EventInfoBase) {
     int32_t FIELDS(nDropPercent, nDropMaxPercent); // it drops so many times out of so many
     int32_t FIELD(nRewardGroup);
     List<Ptr<_EventExchangeReward>> FIELD(rewardz);
-
-    const char* szClassType() const override { return "_EventExchange"; }
 };
 
 // More rewards for clearing a stage.
 RECORD(_EventExtraClearReward, _EventInfoBase) {
     int32_t FIELDS(nAct, nArea, nStage); // -1: any
     int32_t FIELDS(nExtraRewardInfoIdx, nPercent, nMaxPercent);
-
-    const char* szClassType() const override { return "_EventExtraClearReward"; }
 };
 
 // Lower prices.
@@ -115,16 +109,10 @@ RECORD(_EventSaleItem) {
 };
 RECORD(_EventSale, _EventInfoBase) {
     Dict<int32_t, Ptr<_EventSaleItem>> FIELD(saleItemz); // by shop row
-
-    const char* szClassType() const override { return "_EventSale"; }
 };
 
 // Offers of the shop that an event shows.
-RECORD(_EventShop, _EventInfoBase) {
-    int32_t FIELDS(nShopInfoIdx, nShopInfoIdx2);
-
-    const char* szClassType() const override { return "_EventShop"; }
-};
+RECORD(_EventShop, _EventInfoBase) { int32_t FIELDS(nShopInfoIdx, nShopInfoIdx2); };
 
 // Rewards for staying in the game, by minutes.
 RECORD(_EventConnectReward) {
@@ -136,14 +124,7 @@ RECORD(_EventConnectStep) {
     int32_t FIELD(nConnectMin);
     int64_t FIELD(nRecvTimeEpoch);
 };
-RECORD(_EventConnect, _EventInfoBase) {
-    List<Ptr<_EventConnectReward>> FIELD(eventReward);
+RECORD(_EventConnect, _EventInfoBase) { List<Ptr<_EventConnectReward>> FIELD(eventReward); };
 
-    const char* szClassType() const override { return "_EventConnect"; }
-};
-
-RECORD(_EventUnknown, _EventInfoBase){const char * szClassType() const override{return "_EventUnknown";
-}
-}
-;
+RECORD(_EventUnknown, _EventInfoBase){};
 }

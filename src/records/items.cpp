@@ -38,6 +38,18 @@ bool _BaseItemInfo::isCash() const { return As<_CashItemInfo>(this); }
 bool _BaseItemInfo::isSkillPoint() const { return IsPoint(this, POST_TYPE::SKILLPOINT); }
 bool _BaseItemInfo::isTechPoint() const { return IsPoint(this, POST_TYPE::TECHPOINT); }
 
+const char* _BaseItemInfo::strType() const {
+    return isItem()                   ? "item"
+           : isPlane()                ? "plane"
+           : isSkill()                ? "skill"
+           : isMercenary()            ? "mercenary"
+           : isTactician()            ? "tactician"
+           : isMedal()                ? "medal"
+           : isGhem() || isCash()     ? "ghem"
+           : As<_PointItemInfo>(this) ? "point"
+                                      : "unknown";
+}
+
 std::string _BaseItemInfo::ToString() const {
     return Format("{0}, dbidx : {1}, infoidx : {2}", strType(), nDBIdx, nInfoIdx);
 }

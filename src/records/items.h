@@ -23,7 +23,7 @@ RECORD(_BaseItemInfo) {
     bool isPeriod() const { return nExpireTimeEpoch != 0; }
     int64_t nRemainExpireSec() const;
 
-    virtual const char* strType() const { return "unknown"; }
+    const char* strType() const; // the kind, in a word
     bool isPlane() const;
     bool isItem() const;
     bool isSkill() const;
@@ -59,7 +59,6 @@ RECORD(_ItemInfo, _BaseItemInfo) {
 
     void Init() override;
     bool isOK() const override { return _BaseItemInfo::isOK() && nCnt > 0; }
-    const char* strType() const override { return "item"; }
     bool AddSubOpt(int32_t nTheOptIdx, int32_t nTheOptVal); // false: it has four already
     Ptr<_ItemInfo> Clone() const;                           // with sub-options of its own
 };
@@ -76,7 +75,6 @@ RECORD(_PlaneItemInfo, _BaseItemInfo) {
     int32_t FIELD(nSkillInfoIdx3, "si3");
 
     void Init() override;
-    const char* strType() const override { return "plane"; }
     Ptr<_PlaneItemInfo> Clone() const; // with remodel slots of its own
 };
 
@@ -86,7 +84,6 @@ RECORD(_SkillItemInfo, _BaseItemInfo) {
     int32_t FIELD(nUpgrade, "up"); // in a slot of the hero: the slot's
 
     void Init() override;
-    const char* strType() const override { return "skill"; }
 };
 
 RECORD(_MercenaryItemInfo, _BaseItemInfo) {
@@ -103,7 +100,6 @@ RECORD(_MercenaryItemInfo, _BaseItemInfo) {
     int64_t nDieTick = 0; // not stored
 
     void Init() override;
-    const char* strType() const override { return "mercenary"; }
     bool isDie() const { return nNowHP < 1; }
 };
 
@@ -112,29 +108,15 @@ RECORD(_TacticianItemInfo, _BaseItemInfo) {
     int32_t FIELD(nUpgrade, "up");
 
     void Init() override;
-    const char* strType() const override { return "tactician"; }
 };
-RECORD(_MedalItemInfo, _BaseItemInfo){const char * strType() const override{return "medal";
-}
-}
-;
+RECORD(_MedalItemInfo, _BaseItemInfo){};
 
 // Amounts of money and points, as lists of goods show them among the things.
-RECORD(_CashItemInfo, _BaseItemInfo) {
-    int32_t FIELD(nCash);
-
-    const char* strType() const override { return "ghem"; }
-};
-RECORD(_GhemInfo, _BaseItemInfo) {
-    int32_t FIELD(nGhem);
-
-    const char* strType() const override { return "ghem"; }
-};
+RECORD(_CashItemInfo, _BaseItemInfo) { int32_t FIELD(nCash); };
+RECORD(_GhemInfo, _BaseItemInfo) { int32_t FIELD(nGhem); };
 RECORD(_PointItemInfo, _BaseItemInfo) {
     int32_t FIELD(nCnt);
     POST_TYPE FIELD(nPointType); // SKILLPOINT or TECHPOINT
-
-    const char* strType() const override { return "point"; }
 };
 
 // A mixed list as messages carry it: each kind in a list of its own, so that every record keeps its class.

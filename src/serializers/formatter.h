@@ -14,13 +14,13 @@ template <class T> struct Formatter {
         return type.stored ? std::optional<size_t>(type.stored) : std::nullopt;
     }
     // Both count the bytes that the value takes. The buffer grows as needed.
-    static size_t Serialize(record::Bytes& buffer, size_t offset, const Value& value) {
+    static size_t Serialize(Bytes& buffer, size_t offset, const Value& value) {
         auto bytes = record::ToBytes(value);
         buffer.resize(std::max(buffer.size(), offset + bytes.size()));
         std::copy(bytes.begin(), bytes.end(), &buffer[offset]);
         return bytes.size();
     }
-    static Value Deserialize(std::span<const uint8_t> buffer, size_t offset, size_t& byteSize) { // throws record::Error
+    static Value Deserialize(ByteView buffer, size_t offset, size_t& byteSize) { // throws record::Error
         Value value{};
         auto from = buffer.subspan(std::min(offset, buffer.size()));
         byteSize = size_t(record::ReadValue(record::TypeOf<Value>(), &value, from.data(), from.data() + from.size())

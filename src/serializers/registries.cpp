@@ -29,6 +29,7 @@
 #include "records/shop_messages.h"
 #include "records/town.h"
 #include "tables/infoz_mgr.h"
+#include "tables/table_stream.h"
 #include "tables/type_hint.h"
 
 const record::Registry& _Preset::FormatterInitializer::Register() {

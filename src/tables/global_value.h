@@ -5,8 +5,10 @@
 #include <string_view>
 
 // clang-format off
-#define CONSTANTS(name, ...) name{} __VA_OPT__(EACH_(ALSO_, __VA_ARGS__)); EACH_(CONSTANT_, name __VA_OPT__(, __VA_ARGS__)) static_assert(true)
-#define CONSTANT_(name) template<class S> static constexpr Constant constant_(record::Place<S, __COUNTER__>) { return {#name, &S::name}; }
+#define CONSTANTS(name, ...) \
+    name{} __VA_OPT__(EACH_(ALSO_, __VA_ARGS__)); EACH_(CONSTANT_, name __VA_OPT__(, __VA_ARGS__)) static_assert(true)
+#define CONSTANT_(name) \
+    template <class S> static constexpr Constant constant_(record::Place<S, __COUNTER__>) { return {#name, &S::name}; }
 // clang-format on
 
 namespace InfozLib {

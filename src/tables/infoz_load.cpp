@@ -10,7 +10,6 @@
 #include "realm_war.h"
 #include "strings.h"
 #include "table_stream.h"
-#include "type_hint.h"
 
 namespace InfozLib {
 

@@ -1,9 +1,10 @@
 #include "table_stream.h"
+#include "core/record_tables.h"
 #include "infoz_mgr.h"
-#include "type_hint.h"
-#include <cstring>
 
 namespace InfozLib {
+
+RECORD_TABLES(_InfozBinaryHeader);
 
 std::vector<StoredSheet> ReadTableStream(ByteView stream, const std::function<bool(const record::Info&)>& wanted) {
     auto take = [&](int32_t size) {

@@ -4,6 +4,11 @@
 
 namespace InfozLib {
 
+RECORD(_InfozBinaryHeader) {
+    int32_t FIELD(nSize); // bytes of the rows that follow
+    Text FIELD(strClassName);
+};
+
 struct StoredSheet {
     const record::Info* info; // of the rows
     std::vector<record::Row> rows;

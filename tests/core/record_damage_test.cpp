@@ -8,10 +8,10 @@ using namespace samples;
 TEST(RecordDamage, IsRefusedOrRead) {
     TryDamaged(
         record::ToBytes(*Filled()),
-        [](const record::Bytes& bytes) {
+        [](const Bytes& bytes) {
             if (auto r = record::FromBytes<Everything>(bytes)) record::ToBytes(*r);
         },
-        [](record::Bytes bytes) {
+        [](Bytes bytes) {
             record::RecordView<Everything> view(bytes);
             if (!view) return;
             view.get<&Everything::szText>();

@@ -7,7 +7,7 @@
 
 namespace {
 using namespace samples;
-using record::Bytes, record::Error, record::FromBytes, record::InfoOf, record::RecordView, record::ToBytes;
+using record::Error, record::FromBytes, record::InfoOf, record::RecordView, record::ToBytes;
 
 std::string Hex(const Bytes& bytes) { // as 32-bit numbers, which most values are
     std::string s;

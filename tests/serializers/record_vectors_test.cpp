@@ -12,7 +12,7 @@ namespace {
 using namespace _Preset;
 using namespace InfozLib;
 using namespace UITemplate;
-using record::Bytes, record::Fields, record::Info, record::Kind, record::Node, record::Nodes, record::Type;
+using record::Fields, record::Info, record::Kind, record::Node, record::Nodes, record::Type;
 
 const Nodes& Vectors(std::string_view section) {
     static const Node all = [] {
@@ -22,7 +22,7 @@ const Nodes& Vectors(std::string_view section) {
     return std::get<Nodes>(*all.Find(section));
 }
 
-const std::string& TextAt(const Node& n, std::string_view key) { return std::get<std::string>(*n.Find(key)); }
+const std::string& TextIn(const Node& n, std::string_view key) { return std::get<std::string>(*n.Find(key)); }
 const Fields& FieldsAt(const Node& n, std::string_view key) { return std::get<Fields>(*n.Find(key)); }
 const Info& InfoNamed(std::string_view name) {
     name.remove_prefix(name.rfind(':') + 1);
@@ -109,9 +109,9 @@ void SetOnView(record::View& view, const Info& info, const Fields& values) {
 
 TEST(RecordVectors, WriteAndReadBack) {
     for (auto& v : Vectors("encode")) {
-        auto& info = InfoNamed(TextAt(v, "record"));
+        auto& info = InfoNamed(TextIn(v, "record"));
         SCOPED_TRACE(info.name);
-        auto& hex = TextAt(v, "hex");
+        auto& hex = TextIn(v, "hex");
         auto r = NewRecord(info, FieldsAt(v, "values"));
         EXPECT_EQ(Written(info, *r.record()), hex);
 
@@ -141,36 +141,36 @@ TEST(RecordVectors, WriteAndReadBack) {
 
 TEST(RecordVectors, BytesOfOlderWriters) {
     for (auto& v : Vectors("upgrade")) {
-        auto& info = InfoNamed(TextAt(v, "record"));
+        auto& info = InfoNamed(TextIn(v, "record"));
         SCOPED_TRACE(info.name);
-        auto stored = cipher::FromHex(TextAt(v, "stored"));
+        auto stored = cipher::FromHex(TextIn(v, "stored"));
         PtrBase r(info.create());
         record::Read(stored, info, *r.record());
         EXPECT_EQ(Written(info, *r.record()), Written(info, *NewRecord(info, FieldsAt(v, "values")).record()));
 
         auto view = record::View::Open(info, stored);
         SetOnView(*view, info, FieldsAt(v, "set"));
-        EXPECT_EQ(Written(*view), TextAt(v, "written"));
+        EXPECT_EQ(Written(*view), TextIn(v, "written"));
     }
 }
 
 TEST(RecordVectors, BytesOfNewerWriters) {
     for (auto& v : Vectors("newer")) {
-        auto& info = InfoNamed(TextAt(v, "record"));
+        auto& info = InfoNamed(TextIn(v, "record"));
         SCOPED_TRACE(info.name);
-        auto stored = cipher::FromHex(TextAt(v, "stored"));
+        auto stored = cipher::FromHex(TextIn(v, "stored"));
         auto view = record::View::Open(info, stored);
-        EXPECT_EQ(Written(*view), TextAt(v, "writtenClean"));
+        EXPECT_EQ(Written(*view), TextIn(v, "writtenClean"));
         SetOnView(*view, info, FieldsAt(v, "set"));
-        EXPECT_EQ(Written(*view), TextAt(v, "writtenChanged"));
+        EXPECT_EQ(Written(*view), TextIn(v, "writtenChanged"));
     }
 }
 
 TEST(RecordVectors, NumbersSetInPlace) {
     for (auto& v : Vectors("viewSet")) {
-        auto& info = InfoNamed(TextAt(v, "record"));
+        auto& info = InfoNamed(TextIn(v, "record"));
         SCOPED_TRACE(info.name);
-        auto stored = cipher::FromHex(TextAt(v, "stored")), before = stored;
+        auto stored = cipher::FromHex(TextIn(v, "stored")), before = stored;
         auto view = record::View::Open(info, stored);
         SetOnView(*view, info, FieldsAt(v, "set"));
         Nodes changed;
@@ -178,19 +178,19 @@ TEST(RecordVectors, NumbersSetInPlace) {
             if (stored[i] != before[i]) changed.emplace_back(int64_t(i));
         EXPECT_EQ(record::ToJson(changed), record::ToJson(*v.Find("changedBytes")));
         EXPECT_FALSE(view->changed());
-        EXPECT_EQ(Written(*view), TextAt(v, "written"));
+        EXPECT_EQ(Written(*view), TextIn(v, "written"));
     }
 }
 
 TEST(RecordVectors, Unions) {
     for (auto& v : Vectors("union")) {
         auto& type =
-            TextAt(v, "union") == "UIScript" ? record::TypeOf<Ptr<UIScript>>() : record::TypeOf<Ptr<_EventInfoBase>>();
+            TextIn(v, "union") == "UIScript" ? record::TypeOf<Ptr<UIScript>>() : record::TypeOf<Ptr<_EventInfoBase>>();
         PtrBase r;
         Set(type, &r, *v.Find("value"));
         Bytes bytes;
         record::Write(bytes, type, &r);
-        EXPECT_EQ(cipher::Hex(bytes), TextAt(v, "hex"));
+        EXPECT_EQ(cipher::Hex(bytes), TextIn(v, "hex"));
         record::Read(bytes, type, &r);
         auto* back = v.Find("readsBackAs")->as<std::string>();
         ASSERT_EQ(r.record() != nullptr, back != nullptr);
@@ -200,10 +200,10 @@ TEST(RecordVectors, Unions) {
 
 TEST(RecordVectors, BrokenBytesAreRefused) {
     for (auto& v : Vectors("refuse")) {
-        auto& info = InfoNamed(TextAt(v, "record"));
+        auto& info = InfoNamed(TextIn(v, "record"));
         PtrBase r(info.create());
-        EXPECT_THROW(record::Read(cipher::FromHex(TextAt(v, "hex")), info, *r.record()), record::Error)
-            << TextAt(v, "why");
+        EXPECT_THROW(record::Read(cipher::FromHex(TextIn(v, "hex")), info, *r.record()), record::Error)
+            << TextIn(v, "why");
     }
 }
 

@@ -8,7 +8,6 @@
 
 namespace {
 using namespace _Preset;
-using record::Bytes;
 
 TEST(Registries, AnEnvelopeKeepsItsMessage) {
     auto& records = FormatterInitializer::Register();

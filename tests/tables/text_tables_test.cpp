@@ -12,7 +12,6 @@
 #include "tables/shop.h"
 #include "tables/skills.h"
 #include "tables/strings.h"
-#include "tables/type_hint.h"
 #include "text_tables.h"
 #include <gmock/gmock.h>
 

@@ -7,7 +7,7 @@
 
 namespace {
 using namespace UITemplate;
-using record::Bytes, record::Node, record::ParseJson;
+using record::Node, record::ParseJson;
 
 Node Export(const char* name) {
     return ParseJson(ByteView(*ReadFile(std::string(TEST_DATA "/ui_templates/") + name)).text());

@@ -7,7 +7,7 @@
 
 namespace {
 using namespace UITemplate;
-using record::Bytes, record::Error, record::ToBytes;
+using record::Error, record::ToBytes;
 
 std::string Message(auto f) {
     try {

@@ -8,7 +8,6 @@
 #include "tables/realm_war.h"
 #include "tables/strings.h"
 #include "tables/table_stream.h"
-#include "tables/type_hint.h"
 
 using namespace InfozLib;
 
