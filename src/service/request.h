@@ -3,7 +3,8 @@
 //
 // A rule checks everything, then changes everything, then reports; a refused one changes nothing.
 //
-// Requests that no server answers any more have no function of their own: Send<CM_K7_Req_FleetList>() builds any.
+// Requests that no server answers any more have no function of their own: Send<CM_K7_Req_FleetList>() builds any. The
+// client's _MsgMgr names those that its screens make.
 #pragma once
 #include "battle_rules/linker.h"
 #include "event_handler.h"
@@ -103,7 +104,6 @@ public:
     void ReqShopBuy(int32_t nTheShopListIdx, int32_t nTheShopItemIdx, int32_t nThePrice = -1,
                     bool bTheIsOnePlusOne = false);
     // An app store has taken money. The receipt is safe from here on: it is reported until the web has answered.
-    void ReqIAP(STORE, const Text& szReceipt);
     void ReqIAP_Google(const Text& szReceipt) { ReqIAP(STORE::GOOGLE, szReceipt); }
     void ReqIAP_OneStore(const Text& szReceipt) { ReqIAP(STORE::ONESTORE, szReceipt); }
     // Of the store at home, where nobody pays. Only the game's own web services accept it.
@@ -191,6 +191,7 @@ private:
     ERRCODE UseTimedPotion(VDL_UINOTI_POS, int32_t nTheItemInfoIdx, int64_t& nEndEpoch);
     void OnTimer_AutoPotion();
 
+    void ReqIAP(STORE, const Text& szReceipt);
     void ReportReceipt(const Ptr<_Receipt>&);
     void FinishPurchase(const Ptr<_Receipt>&, ERRCODE, const InfozLib::IAP4CashInfo*);
 

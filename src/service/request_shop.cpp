@@ -44,7 +44,6 @@ struct Store {
 };
 constexpr Store kStores[] = {
     {STORE::GOOGLE, "purchase/playstore", &IAP4CashInfo::szIAPKey_Google},
-    {STORE::APPLE, "purchase/appstore", &IAP4CashInfo::szIAPKey_IOS},
     {STORE::ONESTORE, "purchase/onestore", &IAP4CashInfo::szIAPKey_OneStore},
 };
 
