@@ -79,6 +79,7 @@ int64_t K7DAziMgr::GetMainAIMaster() {
 
 // -- Who fights
 
+List<Ptr<_MissionPCInfo>> K7DAziMgr::GetMissionPCInfoz() { return ListOf(&K7DAziMgr::m_dicMissionPCInfoz); }
 void K7DAziMgr::AddMissionPCInfo(const Ptr<_MissionPCInfo>& pThePC) {
     auto* p = Instance();
     if (p && pThePC && !p->m_dicMissionPCInfoz.contains(pThePC->nPilotIdx))

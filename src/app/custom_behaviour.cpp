@@ -14,10 +14,10 @@ void Custom_Behaviour::SetActive(Component* pTheComponent, bool bTheActive) {
 void Custom_Behaviour::SetParent(GameObject* pTheParent) { SetParent(pTheParent ? &pTheParent->transform : nullptr); }
 void Custom_Behaviour::SetParent(Transform* pTheParent) { GetTransform().SetParent(pTheParent); }
 
-void Custom_Behaviour::SetLayer(Transform* pTheTarget, Layer layer, bool bTheRecursively) {
-    if (pTheTarget) SetLayer(&pTheTarget->GetGameObject(), layer, bTheRecursively);
+void Custom_Behaviour::SetLayer(Layer layer, Transform* pTheTarget, bool bTheRecursively) {
+    if (pTheTarget) SetLayer(layer, &pTheTarget->GetGameObject(), bTheRecursively);
 }
-void Custom_Behaviour::SetLayer(GameObject* pTheObject, Layer layer, bool bTheRecursively) {
+void Custom_Behaviour::SetLayer(Layer layer, GameObject* pTheObject, bool bTheRecursively) {
     if (pTheObject) pTheObject->SetLayer(layer.index, bTheRecursively);
 }
 

@@ -38,9 +38,9 @@ public:
     virtual void SetParent(GameObject*);      // keeps the place in the world; null: to the top
     virtual void SetParent(Transform*);
     void SetParent(std::nullptr_t) { SetParent(static_cast<Transform*>(nullptr)); }
-    void SetLayer(Layer layer, bool bTheRecursively = false) { SetLayer(&GetGameObject(), layer, bTheRecursively); }
-    void SetLayer(Transform*, Layer, bool bTheRecursively = false);
-    void SetLayer(GameObject*, Layer, bool bTheRecursively = false);
+    void SetLayer(Layer layer, bool bTheRecursively = false) { SetLayer(layer, &GetGameObject(), bTheRecursively); }
+    void SetLayer(Layer, Transform*, bool bTheRecursively = false);
+    void SetLayer(Layer, GameObject*, bool bTheRecursively = false);
 
     virtual void DoMsg(const BasePacket*) {} // every message of the game, and null to refresh, once registered
 

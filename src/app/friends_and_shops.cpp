@@ -18,8 +18,14 @@ void K7DAziMgr::Replace(Friends K7DAziMgr::*friends, const List<Ptr<_FriendInfo>
 void K7DAziMgr::Remove(Friends K7DAziMgr::*friends, int64_t nThePilotIdx) {
     if (auto* p = Instance()) (p->*friends).erase(nThePilotIdx);
 }
+List<Ptr<_FriendInfo>> K7DAziMgr::GetFollowList() { return ListOf(&K7DAziMgr::m_dicFollowz); }
+List<Ptr<_FriendInfo>> K7DAziMgr::GetFollowerList() { return ListOf(&K7DAziMgr::m_dicFollowerz); }
+bool K7DAziMgr::Has(Friends K7DAziMgr::*friends, const Ptr<_FriendInfo>& pTheFriend) {
+    return pTheFriend && View(friends).contains(pTheFriend->nPilotIdx);
+}
 void K7DAziMgr::SetFriendFuelSendTime(int64_t nThePilotIdx) {
-    if (auto pFriend = GetFollowList().get(nThePilotIdx)) pFriend->nLastFuelSendEpoch = _Preset::Util::NowUnixTime();
+    if (auto pFriend = View(&K7DAziMgr::m_dicFollowz).get(nThePilotIdx))
+        pFriend->nLastFuelSendEpoch = _Preset::Util::NowUnixTime();
 }
 
 void K7DAziMgr::SetUserShopList(const Ptr<_UserShopInfo>& pTheShop) {

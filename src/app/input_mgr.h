@@ -2,14 +2,13 @@
 // other.
 #pragma once
 #include "singleton.h"
-#include <array>
 
 namespace KVR7 {
 
 class InputMgr : public SingletonClass<InputMgr> {
 public:
     float Vertical = 0, Horizontal = 0; // they stay as they are while the joystick is in use
-    std::array<bool, 11> m_Buttonz{};
+    bool m_Button00 = false, m_Button03 = false;
     void LateUpdate() override;
 };
 }

@@ -47,6 +47,7 @@ public:
     static ChattingData* pChattingData();
     static UserData* pUserData();
     static _PCInfo* pPCInfo(); // the hero
+    static InfozMgr* m_pInfozMgr() { return CheckInstance() ? &InfozMgr::Instance() : nullptr; }
     static ContentMgr* m_pContentMgr();
     static UIGuideMgr* m_pUIGuideMgr();
 
@@ -83,6 +84,7 @@ public:
         AddPacketReceive(msg);
     }
     static void AddRefreshPacket() { Bus().PostRefresh(); }
+    static void BlockMessage(bool) {} // scenes say so while they load, but not all say when they have: nothing is held
     static void AddBasePacket(const Ptr<_PacketBox>&); // answers.cpp: what the service says, if the game knows it
 
     // -- battle_context.cpp: the battle that is played -----------------------------------------------------------
@@ -125,10 +127,13 @@ public:
 
     // Who fights in it. The first record of a pilot stays.
     static void AddMissionPCInfo(const Ptr<_MissionPCInfo>&);
-    using Participants = Dict<int64_t, Ptr<_MissionPCInfo>>;
-    static const Participants& GetMissionPCInfoz() { return View(&K7DAziMgr::m_dicMissionPCInfoz); } // by pilot
-    static Ptr<_MissionPCInfo> GetMissionPCInfoz(int64_t nThePilotIdx) { return GetMissionPCInfoz().get(nThePilotIdx); }
-    static int32_t GetMissionPlayUserCnt() { return static_cast<int32_t>(GetMissionPCInfoz().size()); }
+    static List<Ptr<_MissionPCInfo>> GetMissionPCInfoz();
+    static Ptr<_MissionPCInfo> GetMissionPCInfoz(int64_t nThePilotIdx) {
+        return View(&K7DAziMgr::m_dicMissionPCInfoz).get(nThePilotIdx);
+    }
+    static int32_t GetMissionPlayUserCnt() {
+        return static_cast<int32_t>(View(&K7DAziMgr::m_dicMissionPCInfoz).size());
+    }
     static void SetMissionPCInfo(const Ptr<_MissionPCInfo>&); // the player's own record from now on; others are ignored
     static int32_t GetMyTeam();
 
@@ -150,8 +155,10 @@ public:
     // What kind of thing it is, and what it makes better, in words.
     static Text GetItemTypeString(const ItemInfo*);
     static Text GetItemTypeString(const ItemData& item) { return GetItemTypeString(item.infoItem); }
+    static Text GetItemTypeString(const Ptr<_ItemInfo>& p) { return GetItemTypeString(ItemData(p)); }
     static Text GetItemStatType(const ItemInfo*);
     static Text GetItemStatType(const ItemData& item) { return GetItemStatType(item.infoItem); }
+    static Text GetItemStatType(const Ptr<_ItemInfo>& p) { return GetItemStatType(ItemData(p)); }
     static int32_t GetItemStatValue(const ItemInfo*, int32_t nTheUpgrade);
     static int32_t GetItemStatValue(const ItemData&);
     static std::string GetItemColoredString(std::string_view szTheString, int32_t nTheBuildUp);
@@ -201,18 +208,17 @@ public:
     static std::vector<const RaidInfo*> GetRaidList();
 
     // -- friends_and_shops.cpp: what answers told of other players -----------------------------------------------
-    // By pilot. The player is never among them.
-    using Friends = Dict<int64_t, Ptr<_FriendInfo>>;
+    // The player is never among them.
     static void SetFollowList(const List<Ptr<_FriendInfo>>& l) { Replace(&K7DAziMgr::m_dicFollowz, l); }
     static void SetFollowerList(const List<Ptr<_FriendInfo>>& l) { Replace(&K7DAziMgr::m_dicFollowerz, l); }
     static void AddFollow(const Ptr<_FriendInfo>& p) { Add(&K7DAziMgr::m_dicFollowz, p); }
     static void AddFollower(const Ptr<_FriendInfo>& p) { Add(&K7DAziMgr::m_dicFollowerz, p); }
     static void RemoveFollow(int64_t nThePilotIdx) { Remove(&K7DAziMgr::m_dicFollowz, nThePilotIdx); }
     static void RemoveFollower(int64_t nThePilotIdx) { Remove(&K7DAziMgr::m_dicFollowerz, nThePilotIdx); }
-    static const Friends& GetFollowList() { return View(&K7DAziMgr::m_dicFollowz); }
-    static const Friends& GetFollowerList() { return View(&K7DAziMgr::m_dicFollowerz); }
-    static bool CheckFollow(int64_t nThePilotIdx) { return GetFollowList().contains(nThePilotIdx); }
-    static bool CheckFollower(int64_t nThePilotIdx) { return GetFollowerList().contains(nThePilotIdx); }
+    static List<Ptr<_FriendInfo>> GetFollowList();
+    static List<Ptr<_FriendInfo>> GetFollowerList();
+    static bool CheckFollow(const Ptr<_FriendInfo>& p) { return Has(&K7DAziMgr::m_dicFollowz, p); }
+    static bool CheckFollower(const Ptr<_FriendInfo>& p) { return Has(&K7DAziMgr::m_dicFollowerz, p); }
     static void SetFriendFuelSendTime(int64_t nThePilotIdx); // now
 
     // The goods of the shop that is looked at, by slot.
@@ -242,14 +248,21 @@ private:
         auto* p = Instance();
         return p ? p->*member : none;
     }
+    template <class K, class V> static List<V> ListOf(Dict<K, V> K7DAziMgr::*all) { // may change while it is walked
+        List<V> list;
+        for (auto& [key, value] : View(all)) list.push_back(value);
+        return list;
+    }
     template <class T> static void Set(T K7DAziMgr::*member, std::type_identity_t<T> value) {
         if (auto* p = Instance()) p->*member = std::move(value);
     }
     static bool IsPreOption(std::string_view szKey, std::string_view szValue);
     static bool IsRoomOf(BATTLE_TYPE);
+    using Friends = Dict<int64_t, Ptr<_FriendInfo>>;                          // by pilot
     static void Replace(Friends K7DAziMgr::*, const List<Ptr<_FriendInfo>>&); // an empty list changes nothing
     static void Add(Friends K7DAziMgr::*, const Ptr<_FriendInfo>&);
     static void Remove(Friends K7DAziMgr::*, int64_t nThePilotIdx);
+    static bool Has(Friends K7DAziMgr::*, const Ptr<_FriendInfo>&);
     Routine Initialize();
     void LoadLanguage(int32_t nLanguageInfoIdx);
 
@@ -263,7 +276,7 @@ private:
     const After_BaseBattleSetupInfoz* m_pAfter_BaseBattleSetupInfoz = nullptr;
     Ptr<_MissionRoomInfo> _pMissionRoomInfo;
     Ptr<_MissionPCInfo> m_pMyMissionPCInfo;
-    Participants m_dicMissionPCInfoz;
+    Dict<int64_t, Ptr<_MissionPCInfo>> m_dicMissionPCInfoz; // by pilot
     int32_t _nCurrentMissionIdx = 1;
     int32_t m_nChallengeIdx = -1, m_nRVRIdx = -1, m_nRaidIdx = -1, m_nPVPIdx = -1, m_nGuildWarIdx = -1;
 

@@ -53,6 +53,8 @@ void _MsgMgr::Init() {
 
 // -- Signing in
 
+void _MsgMgr::Connect(const std::string& szIP, int32_t nPort) { Ask(&Request::Connect, szIP, nPort); }
+void _MsgMgr::Connect(const _ServerListInfo& i) { Connect(i.szIP, i.nPort); }
 void _MsgMgr::ReqVDLSaveDataLoad(const std::string& szTheUserID, const Bytes& TheSavedData,
                                  Ptr<_VDL_SaveFileData>& OutData) {
     OutData = nullptr;
@@ -70,7 +72,7 @@ void _MsgMgr::ReqNickNameChange(const std::string& s) {
     ReqNickNameCheck(s);
     Ask(&Request::ReqNickNameChange, s);
 }
-void _MsgMgr::MakePilot() {
+void _MsgMgr::MakePilot(NATION) {
     Ask([](auto& r) { r.ReqVDLMakeCharacter(Instance()->m_szNickName, 1); });
 }
 void _MsgMgr::ReqServerList(const std::string& s) {
@@ -130,7 +132,7 @@ void _MsgMgr::ReqStartDungeon(int32_t n) { Ask(&Request::ReqStartDungeon, n); }
 void _MsgMgr::ReqShopBuy(int32_t nList, int32_t nItem, int32_t nPrice, bool bOnePlusOne) {
     Ask(&Request::ReqShopBuy, nList, nItem, nPrice, bOnePlusOne);
 }
-void _MsgMgr::ReqInventoryExtend() { Ask(&Request::ReqInventoryExtend); }
+void _MsgMgr::ReqInventoryExtend(bool) { Ask(&Request::ReqInventoryExtend); }
 void _MsgMgr::ReqSkillEquip(int64_t n, ITEM_EQUIPPOS pos) { Ask(&Request::ReqSkillEquip, n, pos); }
 void _MsgMgr::ReqSkillUpgrade(int64_t n) { Ask(&Request::ReqSkillUpgrade, n); }
 void _MsgMgr::ReqMovieAdReward() { Ask(&Request::ReqMovieAdReward); }

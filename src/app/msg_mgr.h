@@ -13,6 +13,7 @@ struct _MissionDmgInfo;
 struct _MissionObjKey;
 struct _MovingInfo;
 struct _PCSimpleInfo;
+struct _ServerListInfo;
 struct _TownInfo;
 struct _UserShopItemRegist;
 struct _VDL_SaveFileData;
@@ -31,11 +32,14 @@ public:
     std::string m_szNatnion = "1";
 
     // -- Signing in
+    // The web services are there.
+    static void Connect(const std::string& szTheServerIP, int32_t nTheServerPort);
+    static void Connect(const _ServerListInfo&);
     static void ReqVDLSaveDataLoad(const std::string& szTheUserID, const Bytes& TheSavedData,
                                    Ptr<_VDL_SaveFileData>& OutData); // null: there is no bridge
     static void ReqNickNameCheck(const std::string& strTheNickName);
     static void ReqNickNameChange(const std::string& strTheNickName);
-    static void MakePilot(); // with the name that was checked
+    static void MakePilot(NATION); // with the name that was checked; heroes of today take no side
     static void ReqServerList(const std::string& strTheLoginKey);
     static void ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey);
     static void ReqAccountLinkOverWrite(const Text& strTheChannelName, const Text& strTheAppName,
@@ -63,7 +67,7 @@ public:
 
     // -- Things, growth, the shop
     static void ReqShopBuy(int32_t nTheShopListIdx, int32_t nTheShopItemIdx, int32_t nThePrice, bool bTheIsOnePlusOne);
-    static void ReqInventoryExtend();
+    static void ReqInventoryExtend(bool bTheIsUseItem = false); // for cash: no item does it
     static void ReqSkillEquip(int64_t nTheSkillDBIdx, ITEM_EQUIPPOS);
     static void ReqSkillUpgrade(int64_t nTheSkillDBIdx);
     static void ReqMovieAdReward();

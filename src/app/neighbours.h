@@ -36,6 +36,8 @@ struct Neighbours {
     std::function<void(int32_t nTheTitleIdx, int32_t nTheTextIdx, ENUM_VACATION_TYPE, Dele_VoidCallback apply)>
         ShowDisconnectPopup;
 
+    Dele_VoidCallback StartAdvertisements; // null: there are none
+
     // Stores are told when the hero has what was bought.
     std::function<void(const std::string& szOrderId)> ConfirmPurchase;
     std::function<void(const std::string& szReceipt)> ConsumeOneStorePurchase;

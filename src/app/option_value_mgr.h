@@ -54,6 +54,10 @@ public:
         return IsOn(OPTION_KEY_ETC_MERCENARY_RESURRECTION_POTION_AUTO_USE);
     }
     static bool bIsAutoSave() { return IsOn(OPTION_KEY_ETC_AUTO_SAVE); }
+    static void bIsHpPortionAutoUse(bool b) { SetOptionValue(OPTION_KEY_ETC_HP_PORTION_AUTO_USE, b); }
+    static void bIsEXPPortionAutoUse(bool b) { SetOptionValue(OPTION_KEY_ETC_EXP_PORTION_AUTO_USE, b); }
+    static void bIsATKBUFPortionAutoUse(bool b) { SetOptionValue(OPTION_KEY_ETC_ATKBUF_PORTION_AUTO_USE, b); }
+    static void bIsAutoSave(bool b) { SetOptionValue(OPTION_KEY_ETC_AUTO_SAVE, b); }
 
 private:
     std::map<std::string, float, std::less<>> m_dicOptionValuez;

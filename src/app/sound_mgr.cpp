@@ -84,11 +84,14 @@ void SoundMgr::PlaySoundEffect(const std::string& szSoundName, vec3 vPos, float 
     constexpr float kFarthest = 2000; // from the camera; not heard from there on
     auto* p = Instance();
     if (!p) return;
-    auto* pCamera = Camera::Main(p->GetWorld());
-    const float fDistance = pCamera ? glm::distance(pCamera->GetTransform().Position(), vPos) : 0;
+    auto* pCamera = p->m_bIsCameraListening ? Camera::Main(p->GetWorld()) : nullptr;
+    const float fDistance = glm::distance(pCamera ? pCamera->GetTransform().Position() : p->position(), vPos);
     p->Play(szSoundName, p->SoundEffectVolume * volume * std::max(1 - fDistance / kFarthest, 0.f), nullptr);
 }
 void SoundMgr::PlaySoundEffect(const std::string& szSoundName, Transform* parent, float volume) {
     if (auto* p = Instance()) p->Play(szSoundName, volume, parent);
+}
+void SoundMgr::SetLocalListener(bool bTheValue) {
+    if (auto* p = Instance()) p->m_bIsCameraListening = bTheValue;
 }
 }

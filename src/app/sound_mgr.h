@@ -26,6 +26,8 @@ public:
     // background. A sound of an object ends with it.
     static void PlaySoundEffect(const std::string& szSoundName, vec3 vPos, float volume);
     static void PlaySoundEffect(const std::string& szSoundName, Transform* parent, float volume);
+    // True: the camera hears what sounds in the world, as in battles. Else this manager does, where it stands.
+    static void SetLocalListener(bool bTheValue);
 
     // What sounds now
     std::optional<SoundSource> BGMSource;
@@ -45,5 +47,6 @@ private:
     enum class SoundState { Stop, FadeIn, Play, FadeOut } soundState = SoundState::Stop;
     float volumeFade = 0; // 0 to 1
     SoundClipPtr nextClip;
+    bool m_bIsCameraListening = false;
 };
 }

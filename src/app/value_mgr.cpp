@@ -104,6 +104,11 @@ void _gValueMgr::Update() {
     m_fFPS = m_fFPS_DeltaTime > 0 ? 1 / m_fFPS_DeltaTime : 0;
 }
 
+void _gValueMgr::AdInit() {
+    if (neighbours.StartAdvertisements) neighbours.StartAdvertisements();
+}
+bool _gValueMgr::IsCanPlayMovieOnAndroid() { return bool(neighbours.StartAdvertisements); }
+
 // -- Small things
 
 std::string _gValueMgr::FormatChatColor(std::string_view szTheString, CHAT_TYPE nTheType) {

@@ -77,6 +77,8 @@ public:
     void DoBGM();                               // the music that fits, on a new map
 
     // -- Advertisements and purchases
+    static void AdInit();                  // from the choice of a server on
+    static bool IsCanPlayMovieOnAndroid(); // those that pay
     ENUM_AD_POSITION m_CurrentAdPos{};
     bool m_bIsNeedAd_ApplicationPause = true, m_bIsNeedAd_IAPPopup = false;
 

@@ -85,6 +85,13 @@ TEST_F(Bridge, KnownAnswersBecomeMessages) {
     ASSERT_EQ(heard.size(), 1u);
     ASSERT_TRUE(As<CM_K7_Msg_MovingInfo>(heard[0].get()));
     EXPECT_EQ(As<CM_K7_Msg_MovingInfo>(heard[0].get())->_id, "room");
+
+    settings.SetString(PRE_OPTION_KEY_LOG, "ENFORCE"); // then only messages count
+    app.reset();
+    MakeWorld();
+    MakeBridge();
+    EXPECT_EQ(say(415001, Make<SM_K7_Req_MissionJoin>()), Heard());
+    EXPECT_EQ(say(415121, hit), Heard{hit});
 }
 
 TEST_F(Bridge, AHeroFightsThroughIt) {
@@ -325,16 +332,16 @@ TEST_F(Bridge, FriendsAndTheirShops) {
     };
     auto first = friendOf(5);
     K7DAziMgr::SetFollowList({first, friendOf(K7DAziMgr::GetMyPilotIdx()), nullptr, friendOf(5), friendOf(6)});
-    EXPECT_EQ(K7DAziMgr::GetFollowList().size(), 2u);
-    EXPECT_EQ(K7DAziMgr::GetFollowList().get(5), first);
+    ASSERT_EQ(K7DAziMgr::GetFollowList().size(), 2u);
+    EXPECT_EQ(K7DAziMgr::GetFollowList()[0], first);
     K7DAziMgr::SetFollowList({}); // says nothing
-    EXPECT_TRUE(K7DAziMgr::CheckFollow(6));
-    EXPECT_FALSE(K7DAziMgr::CheckFollower(6));
+    EXPECT_TRUE(K7DAziMgr::CheckFollow(friendOf(6)));
+    EXPECT_FALSE(K7DAziMgr::CheckFollower(friendOf(6)) || K7DAziMgr::CheckFollow(nullptr));
     K7DAziMgr::SetFriendFuelSendTime(5);
     K7DAziMgr::SetFriendFuelSendTime(99);
     EXPECT_GE(first->nLastFuelSendEpoch, 1'700'000'000);
     K7DAziMgr::RemoveFollow(6);
-    EXPECT_FALSE(K7DAziMgr::CheckFollow(6));
+    EXPECT_FALSE(K7DAziMgr::CheckFollow(friendOf(6)));
 
     EXPECT_FALSE(K7DAziMgr::CheckUserShopOpen());
     auto shop = Make<_UserShopInfo>();

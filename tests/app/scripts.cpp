@@ -152,11 +152,11 @@ TEST_F(Scripts, LayersAndStatesOfOthersAndOfNothing) {
     auto& child = app.world.Create("child", script.transform());
     script.SetLayer("UI");
     EXPECT_NE(script.GetGameObject().layer, child.layer);
-    script.SetLayer(&child, "Team1");
+    script.SetLayer("Team1", &child);
     EXPECT_EQ(child.layer, app.world.Layer("Team1"));
-    script.SetLayer(script.transform(), 5, true);
+    script.SetLayer(5, script.transform(), true);
     EXPECT_EQ(child.layer, 5);
-    script.SetLayer(static_cast<Transform*>(nullptr), "UI");
+    script.SetLayer("UI", static_cast<Transform*>(nullptr));
 
     script.SetActive(&child, false);
     script.SetActive(static_cast<GameObject*>(nullptr), false);

@@ -7,6 +7,7 @@
 #include "app/sound_mgr.h"
 #include "client.h"
 #include "core/dice.h"
+#include "engine/stage.h"
 
 namespace {
 
@@ -230,7 +231,7 @@ TEST_F(Sounds, OnePieceFadesOutBeforeTheNextFadesIn) {
 TEST_F(Sounds, EffectsEndByThemselvesOrWithTheirObject) {
     Options::SetOptionValue(Options::OPTION_KEY_VOLUME_EFFECT, 1);
     auto& wolf = app->world.Create("wolf");
-    SoundMgr::PlaySoundEffect("howl", vec3(1, 2, 3), sound->SoundEffectVolume);
+    SoundMgr::PlaySoundEffect("howl", kZero, sound->SoundEffectVolume);
     SoundMgr::PlaySoundEffect("bark", &wolf.transform, sound->SoundEffectVolume);
     SoundMgr::PlaySoundEffect("missing", &wolf.transform, 1);
     EXPECT_THAT(Effects(), ElementsAre(0.25f, 0.5f));
@@ -239,5 +240,19 @@ TEST_F(Sounds, EffectsEndByThemselvesOrWithTheirObject) {
     EXPECT_THAT(Effects(), ElementsAre(0.25f));
     Step(1, 4);
     EXPECT_THAT(Effects(), IsEmpty());
+}
+
+TEST_F(Sounds, InBattlesTheCameraListens) {
+    Options::SetOptionValue(Options::OPTION_KEY_VOLUME_EFFECT, 1);
+    app->world.Create("camera").Add<Camera>().GetTransform().SetPosition({0, 0, 1000});
+    auto howl = [&] {
+        SoundMgr::PlaySoundEffect("howl", kZero, 1);
+        return Effects().back();
+    };
+    EXPECT_EQ(howl(), 0.5f); // windows play theirs here, wherever the camera is
+    SoundMgr::SetLocalListener(true);
+    EXPECT_EQ(howl(), 0.25f);
+    SoundMgr::SetLocalListener(false);
+    EXPECT_EQ(howl(), 0.5f);
 }
 }
