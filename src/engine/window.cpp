@@ -92,4 +92,8 @@ void Window::Step(Input& input) {
     }
 }
 
+bool OpenUrl(const std::string& url) {
+    return (url.starts_with("https://") || url.starts_with("http://")) && SDL_OpenURL(url.c_str()) == 0;
+}
+
 }

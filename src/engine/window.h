@@ -25,4 +25,7 @@ private:
     void* m_context = nullptr;
 };
 
+// Shows a page in the player's browser. False: it can't, or this is no address of the web.
+bool OpenUrl(const std::string&);
+
 }

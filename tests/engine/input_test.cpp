@@ -1,7 +1,9 @@
+#include "core/files.h"
 #include "engine/input.h"
 #include "engine/window.h"
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 using namespace engine;
 
@@ -38,6 +40,26 @@ TEST(InputFrames, ComeFromTheWindow) {
     input.NextFrame();
     EXPECT_TRUE(input.down && input.back && window.closed);
     EXPECT_EQ(input.pointer, glm::vec2(10.5f, 194.5f)) << "from the bottom left corner";
+}
+
+// Desktops open addresses with a program of this name. This one notes what it is given.
+TEST(WebPages, OpenInTheBrowser) {
+    const auto folder = std::filesystem::temp_directory_path() / ("browser." + std::to_string(getpid()));
+    const auto browser = folder / "xdg-open", noted = folder / "noted";
+    const std::string path = getenv("PATH"), url = "https://example.com/news?a=1&b='$(date)'";
+    WriteFile(browser, "#!/bin/sh\nprintf %s \"$1\" > " + noted.string() + ".new && mv " + noted.string() + ".new "
+                           + noted.string());
+    std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
+    setenv("PATH", (folder.string() + ":" + path).c_str(), 1);
+    EXPECT_FALSE(OpenUrl("file:///etc/passwd"));
+    EXPECT_FALSE(OpenUrl("--help"));
+    EXPECT_TRUE(OpenUrl(url));
+    for (int i = 0; i < 500 && !std::filesystem::exists(noted); ++i) SDL_Delay(10);
+    auto text = ReadFile(noted);
+    ASSERT_TRUE(text);
+    EXPECT_EQ(ByteView(*text).text(), url);
+    setenv("PATH", path.c_str(), 1);
+    std::filesystem::remove_all(folder);
 }
 
 }
