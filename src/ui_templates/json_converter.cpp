@@ -112,7 +112,7 @@ Ptr<UIScript> ReadComponent(const Info& info, const Node* from) {
     return component;
 }
 
-template <class T> std::optional<record::Bytes> Converted(const T& value, auto load, std::ostream* log) {
+template <class T> std::optional<Bytes> Converted(const T& value, auto load, std::ostream* log) {
     try {
         load();
         return UISerializer::Serialize(value);
@@ -160,15 +160,15 @@ void UIJsonConverter::LoadDecalAtlas(const Node& root) {
         regions[std::to_string(regions.size())] = Read<AtlasRegion>(entry);
 }
 
-std::optional<record::Bytes> UIJsonConverter::Convert(const Node& root) {
+std::optional<Bytes> UIJsonConverter::Convert(const Node& root) {
     return Converted(
         m_listUIObject, [&] { Load(root); }, &std::cout);
 }
-std::optional<record::Bytes> UIJsonConverter::ConvertAtlas(const Node& root) {
+std::optional<Bytes> UIJsonConverter::ConvertAtlas(const Node& root) {
     return Converted(
         m_UIAtlas, [&] { LoadAtlas(root); }, nullptr);
 }
-std::optional<record::Bytes> UIJsonConverter::ConvertDecalAtlas(const Node& root) {
+std::optional<Bytes> UIJsonConverter::ConvertDecalAtlas(const Node& root) {
     return Converted(
         m_DecalTextureAtlas, [&] { LoadDecalAtlas(root); }, nullptr);
 }

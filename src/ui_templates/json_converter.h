@@ -14,10 +14,10 @@ namespace UITemplate {
 class UIJsonConverter {
 public:
     // The bytes for the template file. None if the export is broken; for a window, standard output says why.
-    std::optional<record::Bytes> Convert(const record::Node& root);
-    std::optional<record::Bytes> ConvertAtlas(const record::Node& root);
-    std::optional<record::Bytes> ConvertDecalAtlas(const record::Node& root);
-    static UIObjects Deserialize(std::span<const uint8_t> bytes) { return UISerializer::Descrialize<UIObjects>(bytes); }
+    std::optional<Bytes> Convert(const record::Node& root);
+    std::optional<Bytes> ConvertAtlas(const record::Node& root);
+    std::optional<Bytes> ConvertDecalAtlas(const record::Node& root);
+    static UIObjects Deserialize(ByteView bytes) { return UISerializer::Descrialize<UIObjects>(bytes); }
 
     // The first halves of these: they fill the members below, and throw record::Error.
     void Load(const record::Node& root);

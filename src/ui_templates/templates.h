@@ -322,8 +322,8 @@ struct RecordFormatterInitializer {
 
 // The file's bytes: a UIList; also the UIObjects of one window or an atlas by itself.
 struct UISerializer {
-    template <class T> static record::Bytes Serialize(const T& value) { return record::ToBytes(value); }
-    template <class T> static T Descrialize(std::span<const uint8_t> bytes) { // Descrialize<Ptr<UIList>>(bytes)
+    template <class T> static Bytes Serialize(const T& value) { return record::ToBytes(value); }
+    template <class T> static T Descrialize(ByteView bytes) { // Descrialize<Ptr<UIList>>(bytes)
         T value;
         record::Read(bytes, record::TypeOf<T>(), &value);
         return value;
