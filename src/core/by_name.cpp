@@ -75,11 +75,6 @@ bool SetDecimal(Decimal& to, const Value& from) {
     return SetText(number, from) && Parse(ParseDecimal, to, number);
 }
 
-bool IsDerived(const Info* info, const Info& base) {
-    while (info && info != &base) info = info->base;
-    return info;
-}
-
 class Mapper {
 public:
     Mapper(ByteView stream, const Registry* derived)
@@ -220,7 +215,7 @@ private:
         if (type.kind == Kind::Union) return type.cases().Find(name);
         if (name == type.info().name) return &type.info();
         auto* info = m_derived ? m_derived->Find(name) : nullptr;
-        return IsDerived(info, type.info()) ? info : nullptr;
+        return info && info->Is(type.info()) ? info : nullptr;
     }
 
     // The same record each time. Null within itself: records hold no circles.

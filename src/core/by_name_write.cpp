@@ -94,9 +94,8 @@ private:
 
     std::string NameOf(const Info& info) const {
         if (m_row) return std::string("InfozLib.Preset.Infoz.") + info.name;
-        auto* base = &info;
-        while (base && base != &InfoOf<_Preset::BasePacket>()) base = base->base;
-        return std::string(base ? "_Preset.Packet." : "_Preset.Struct.") + info.name;
+        return (info.Is(InfoOf<_Preset::BasePacket>()) ? "_Preset.Packet." : "_Preset.Struct.")
+               + std::string(info.name);
     }
     std::string NameOf(const Type& type) const {
         if (auto* name = PlainOf(type).name) return name;

@@ -31,6 +31,10 @@ void Dice::Seed(uint64_t nSeed) {
     m_answers.clear();
 }
 
+void Dice::Answer(std::initializer_list<double> answers) {
+    m_answers.insert(m_answers.end(), answers.begin(), answers.end());
+}
+
 // SplitMix64 by Sebastiano Vigna: a counter, well stirred.
 uint64_t Dice::Next() {
     uint64_t z = m_nState += 0x9e3779b97f4a7c15;

@@ -17,7 +17,7 @@ public:
     float RollFloat(float fMin, float fMax);  // both included
 
     // For tests: what the next rolls answer. An answer outside of a roll's bounds counts as the nearest one inside.
-    void Answer(std::initializer_list<double> answers) { m_answers.insert(m_answers.end(), answers); }
+    void Answer(std::initializer_list<double> answers);
 
 private:
     uint64_t Next();

@@ -30,6 +30,8 @@ const Member* Info::Find(std::string_view name) const {
     return nullptr;
 }
 
+bool Info::Is(const Info& kind) const { return this == &kind || (base && base->Is(kind)); }
+
 const Info& Cases::Of(const Record& r) const {
     for (auto& c : all)
         if (c.holds(r)) return c.info();

@@ -56,6 +56,7 @@ struct Member {
 struct Info { // one per record class
     Info(const char* name, const std::type_info&, const Info* base, const Member* own, Record* (*create)());
     const Member* Find(std::string_view name) const;
+    bool Is(const Info& kind) const; // this class, or one that it derives from
     const char* name;
     const std::type_info& type;
     const Info* base;            // null without one
@@ -106,18 +107,17 @@ template <class T> consteval Type Describe() {
         return {Kind::Decimal, size, size};
     else if constexpr (std::is_same_v<T, Text>)
         return {Kind::Text, size};
-    else if constexpr (requires(typename T::Target * *r) { cases_(r); })
-        return {.kind = Kind::Union, .size = size, .cases = CasesOf<typename T::Target>};
-    else if constexpr (requires { typename T::Target; })
-        return {.kind = Kind::Record, .size = size, .info = InfoOf<typename T::Target>};
-    else if constexpr (requires { typename T::Key; })
+    else if constexpr (requires { typename T::Target; }) {
+        using R = typename T::Target;
+        if constexpr (requires { cases_(static_cast<R**>(nullptr)); })
+            return {.kind = Kind::Union, .size = size, .cases = CasesOf<R>};
+        else
+            return {.kind = Kind::Record, .size = size, .info = InfoOf<R>};
+    } else if constexpr (requires { typename T::Key; })
         return {Kind::Dict, size, 0, &type<typename T::Item>};
     else if constexpr (requires { typename T::Item; })
         return {Kind::List, size, 0, &type<typename T::Item>};
-    else if constexpr (requires {
-                           &T::key;
-                           &T::value;
-                       })
+    else if constexpr (requires { &T::key; })
         return {Kind::Pair, size, 0, &type<decltype(T::value)>, &type<decltype(T::key)>, offsetof(T, value)};
     else
         static_assert(!size, "a record cannot store a member of this type");

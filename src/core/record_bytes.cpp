@@ -233,10 +233,6 @@ Input ReadValue(const Type& t, void* to, Input from, Input end, int depth) {
     }
 }
 
-void Read(ByteView b, const Type& t, void* value) {
-    ReadValue(t, value, b.data(), b.data() + b.size());
-}
-void Read(ByteView b, const Info& info, Record& r) {
-    ReadObject(info, r, b.data(), b.data() + b.size(), 0);
-}
+void Read(ByteView b, const Type& t, void* value) { ReadValue(t, value, b.data(), b.data() + b.size()); }
+void Read(ByteView b, const Info& info, Record& r) { ReadObject(info, r, b.data(), b.data() + b.size(), 0); }
 }

@@ -323,11 +323,7 @@ void Print(std::string& out, const Type& t, const void* v) {
 bool Fits(const Type& to, const Type& from) {
     if (&to == &from) return true;
     if (to.kind != from.kind) return false;
-    if (to.kind == Kind::Record) {
-        for (auto* i = &from.info(); i; i = i->base)
-            if (i == &to.info()) return true;
-        return false;
-    }
+    if (to.kind == Kind::Record) return from.info().Is(to.info());
     return to.kind <= Kind::Text; // an enumeration and its number
 }
 }

@@ -1,7 +1,6 @@
 // Guilds.
 #pragma once
-#include "missions.h"
-#include "row.h"
+#include "pvp.h"
 
 namespace InfozLib {
 
@@ -30,20 +29,6 @@ RECORD(FleetWarNodeInfo, BaseMapInfo) {
 
 RECORD(FleetWarRewardInfo) { int32_t FIELDS(nWinExp, nWinGhem, nRank, nLoseGhem, nIdx, nLoseExp); };
 
-RECORD(FleetWarSetupInfo) {
-    int32_t FIELDS(nAttack, nIsNextWaveKey);
-    Text FIELD(szSubKeyOption);
-    int32_t FIELD(nObjectIdx);
-    float FIELD(fSpeedWeight);
-    int32_t FIELDS(nObjectType, nIdx, nTeam);
-    Text FIELDS(szNextMakeStepIdxz, szClassifiedMissionIdx, szTargetGroup);
-    int32_t FIELD(nMakeCnt);
-    Text FIELD(szClassifiedObjectIdx);
-    int32_t FIELDS(nTotalMakeCnt, nWaveIdx, nGroupIdx, nPathIdx, nMakeDelay, nRewardIdx, nMissionStepIdx, nSpeed);
-    int32_t FIELDS(nKeyOption, nNPCGradeInfoIdx);
-    float FIELD(fAttackWeight);
-    int32_t FIELDS(nRespawnDelaySec, nMaxHP);
-    float FIELD(fHpWeight);
-};
+RECORD(FleetWarSetupInfo, PVPSetupInfo){};
 
 }

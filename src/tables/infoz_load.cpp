@@ -13,12 +13,6 @@
 
 namespace InfozLib {
 
-static bool IsText(const record::Info& info) {
-    for (auto* i = info.base; i; i = i->base)
-        if (i == &record::InfoOf<BaseStringInfo>()) return true;
-    return false;
-}
-
 void InfozMgr::LoadBinary(ByteView stream) {
     Take(ReadTableStream(stream, [](auto&) { return true; }));
     Prepare();

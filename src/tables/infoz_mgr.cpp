@@ -158,8 +158,7 @@ const SheetData& InfozMgr::SheetLogged(std::string_view szSheet, const record::I
         static const SheetData none(record::InfoOf<BaseStringInfo>());
         return none;
     }
-    for (auto* i = info; i != &wanted; i = i->base)
-        if (!i) throw std::bad_cast();
+    if (!info->Is(wanted)) throw std::bad_cast();
     return sheet;
 }
 

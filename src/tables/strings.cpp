@@ -9,4 +9,6 @@ RECORD_TABLES(RaidNameStringInfo, RaidInfoStringInfo, RVRNodeNameStringInfo, Que
 RECORD_TABLES(QuestFinishMsgStringInfo, QuestGoalMsgPatternStringInfo, UIStringInfo, PatchViewStringInfo);
 RECORD_TABLES(ShopListNameStringInfo, ShopListInfoStringInfo, GachaNameStringInfo, GachaInfoStringInfo);
 
+bool IsText(const record::Info& info) { return info.base && info.base->Is(record::InfoOf<BaseStringInfo>()); }
+
 }

@@ -13,6 +13,8 @@ RECORD(BaseStringInfo) {
     Text FIELDS(szString_VIE, szString_ENG, szString_RUS, szString_HUN, szString_IND, szString_INA);
 };
 
+bool IsText(const record::Info&); // derived from it
+
 // The general texts: columns that name a text (nName_Idx, nDescIdx, nTitleStringInfoIdx ...) mean these rows.
 RECORD(StringInfo, BaseStringInfo){};
 
@@ -70,12 +72,6 @@ RECORD(GachaNameStringInfo) {
     Text FIELDS(szString_VIE, szString_ENG, szString_RUS, szString_HUN, szString_IND, szString_INA);
 };
 
-RECORD(GachaInfoStringInfo) {
-    Text FIELDS(szString_GER, szString_POL, szString_POR, szString_SWE, szString_ESP, szString_FRA, szString_TWN);
-    Text FIELDS(szString_IRI, szString_TUR, szString_THA, szString_ITA);
-    int32_t FIELD(nIdx);
-    Text FIELDS(szString_KOR, szString_PHI, szString_FIN, szString_RAU, szString_CHN, szString_NED, szString_JPN);
-    Text FIELDS(szString_VIE, szString_ENG, szString_RUS, szString_HUN, szString_IND, szString_INA);
-};
+RECORD(GachaInfoStringInfo, GachaNameStringInfo){};
 
 }

@@ -165,16 +165,16 @@ private:
     }
     static bool IsDerived(const SheetData& sheet) { return std::string_view(sheet.info.name).starts_with("After_"); }
     static double Number(const Record& row, const record::Member& m) {
-        auto* value = reinterpret_cast<const char*>(&row) + m.offset;
+        auto* value = record::At(row, m);
         switch (m.type->kind) {
-        case record::Kind::Int32: return *reinterpret_cast<const int32_t*>(value);
-        case record::Kind::Int64: return double(*reinterpret_cast<const int64_t*>(value));
-        case record::Kind::Float: return *reinterpret_cast<const float*>(value);
+        case record::Kind::Int32: return *static_cast<const int32_t*>(value);
+        case record::Kind::Int64: return double(*static_cast<const int64_t*>(value));
+        case record::Kind::Float: return *static_cast<const float*>(value);
         default: return 0;
         }
     }
     static const Text& TextIn(const Record& row, const record::Member& m) {
-        return *reinterpret_cast<const Text*>(reinterpret_cast<const char*>(&row) + m.offset);
+        return *static_cast<const Text*>(record::At(row, m));
     }
     static double Number(const SheetData& sheet, const Record& row, std::string_view column) {
         auto* member = sheet.info.Find(column);
@@ -591,7 +591,7 @@ private:
         // A translation fills in the same values as the English text.
         auto& base = record::InfoOf<BaseStringInfo>();
         for (auto& sheet : InfozMgr::Instance().sheets()) {
-            if (sheet.info.base != &base) continue;
+            if (!IsText(sheet.info)) continue;
             for (auto& [key, row] : sheet.items()) {
                 auto& texts = static_cast<const BaseStringInfo&>(*row);
                 for (auto& member : base.members) {

@@ -69,7 +69,7 @@ public:
             auto* member = info.Find(m_columns[i]);
             if (cell.empty() || !member) continue;
             try {
-                Set(*member->type, reinterpret_cast<char*>(&row) + member->offset, i);
+                Set(*member->type, record::At(row, *member), i);
             } catch (const record::Error& e) { problem(m_columns[i], e.what()); }
         }
     }
@@ -202,7 +202,7 @@ void ReadTextTable(InfozMgr& mgr, std::string_view szSheet, std::string_view tex
         for (auto n = from; n <= to; ++n) {
             Ptr<Record> row(info->create());
             RowMaker maker(columns, line, curves, range ? std::optional(n) : std::nullopt);
-            auto& number = *reinterpret_cast<int32_t*>(reinterpret_cast<char*>(row.get()) + nIdx->offset);
+            auto& number = *static_cast<int32_t*>(record::At(*row, *nIdx));
             number = next;
             maker.Fill(*info, *row, [&](std::string_view column, std::string_view what) {
                 problems.Add(range ? where + " (row " + std::to_string(n) + ")" : where,

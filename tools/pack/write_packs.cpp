@@ -13,18 +13,11 @@ using namespace InfozLib;
 
 namespace {
 
-bool IsText(const SheetData& sheet) {
-    auto* base = &record::InfoOf<BaseStringInfo>();
-    for (auto* i = sheet.info.base; i; i = i->base)
-        if (i == base) return true;
-    return false;
-}
-
 // A text as the game holds it: in one language, in szString_KOR. What that language lacks is English.
 void Translate(BaseStringInfo& text, LANG lang) {
     auto& info = record::InfoOf<BaseStringInfo>();
     auto* column = info.Find("szString_" + std::string(EnumName(lang)));
-    Text own = *reinterpret_cast<Text*>(reinterpret_cast<char*>(&text) + column->offset);
+    Text own = *static_cast<Text*>(record::At(text, *column));
     auto chosen = own.empty() ? text.szString_ENG : own;
     auto nIdx = text.nIdx;
     record::Reset(info, text);
@@ -35,7 +28,7 @@ void Translate(BaseStringInfo& text, LANG lang) {
 Bytes LanguageStream(LANG lang) {
     Bytes stream;
     for (auto& sheet : InfozMgr::Instance().sheets()) {
-        if (!IsText(sheet) || sheet.items().empty()) continue;
+        if (!IsText(sheet.info) || sheet.items().empty()) continue;
         StoredSheet stored{&sheet.info, {}};
         for (auto& [key, row] : sheet.items()) {
             Ptr<Record> copy(sheet.info.create());
@@ -76,7 +69,7 @@ void WritePacks(const std::filesystem::path& keyFile, const std::filesystem::pat
     write(ENUM_INFOZ_TYPE::LANG, languages);
 
     for (auto& sheet : InfozMgr::Instance().sheets())
-        if (IsText(sheet))
+        if (IsText(sheet.info))
             for (auto& item : sheet.items()) Translate(static_cast<BaseStringInfo&>(*item.row), LANG::ENG);
     others["infoz4client.txt"] = TableStream();
     write(ENUM_INFOZ_TYPE::NORMAL, others);
