@@ -55,15 +55,16 @@ void _MsgMgr::Init() {
 
 void _MsgMgr::Connect(const std::string& szIP, int32_t nPort) { Ask(&Request::Connect, szIP, nPort); }
 void _MsgMgr::Connect(const _ServerListInfo& i) { Connect(i.szIP, i.nPort); }
-void _MsgMgr::ReqVDLSaveDataLoad(const std::string& szTheUserID, const Bytes& TheSavedData,
-                                 Ptr<_VDL_SaveFileData>& OutData) {
+ERRCODE _MsgMgr::ReqVDLSaveDataLoad(const std::string& szTheUserID, const Bytes& TheSavedData,
+                                    Ptr<_VDL_SaveFileData>& OutData) {
     OutData = nullptr;
     auto* p = Instance();
-    if (!p || !K7DAziMgr::pRequest()) return;
+    if (!p || !K7DAziMgr::pRequest()) return ERRCODE::FAIL;
     p->m_szUserID = szTheUserID;
-    K7DAziMgr::ReqVDLSaveDataLoad(p->m_szAppName, p->m_szChannelName, szTheUserID, TheSavedData, OutData);
+    auto result = K7DAziMgr::ReqVDLSaveDataLoad(p->m_szAppName, p->m_szChannelName, szTheUserID, TheSavedData, OutData);
     StoredSettings().SetString(LOGIN_KEY_USERID, szTheUserID);
     StoredSettings().Save();
+    return result;
 }
 void _MsgMgr::ReqNickNameCheck(const std::string& s) {
     Ask([&](auto&) { Instance()->m_szNickName = s; });
@@ -82,7 +83,12 @@ void _MsgMgr::ReqServerList(const std::string& s) {
     my.m_szUserID = s;
     Send(&M::szAppName, my.m_szAppName, &M::szChannelName, my.m_szChannelName, &M::szLoginKey, s);
 }
-void _MsgMgr::ReqAccountLink(const Text& c, const Text& a, const Text& l) { Ask(&Request::ReqAccountLink, c, a, l); }
+ERRCODE _MsgMgr::ReqAccountLink(const Text& c, const Text& a, const Text& l) {
+    auto result = ERRCODE::FAIL;
+    Ask([&](auto& r) { result = r.ReqAccountLink(c, a, l); });
+    if (result == ERRCODE::SUCCESS && Instance()) Instance()->m_szUserID = l;
+    return result;
+}
 void _MsgMgr::ReqAccountLinkOverWrite(const Text& c, const Text& a, const Text& l) {
     using M = CM_K7_Req_AccountLink;
     Send(&M::szChannelName, c, &M::szAppName, a, &M::szLoginKey, l, &M::bIsOverwrite, true);

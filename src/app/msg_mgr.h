@@ -35,13 +35,14 @@ public:
     // The web services are there.
     static void Connect(const std::string& szTheServerIP, int32_t nTheServerPort);
     static void Connect(const _ServerListInfo&);
-    static void ReqVDLSaveDataLoad(const std::string& szTheUserID, const Bytes& TheSavedData,
-                                   Ptr<_VDL_SaveFileData>& OutData); // null: there is no bridge
+    // FAIL: the save was refused, and OutData is an empty one.
+    static ERRCODE ReqVDLSaveDataLoad(const std::string& szTheUserID, const Bytes& TheSavedData,
+                                      Ptr<_VDL_SaveFileData>& OutData); // null: there is no bridge
     static void ReqNickNameCheck(const std::string& strTheNickName);
     static void ReqNickNameChange(const std::string& strTheNickName);
     static void MakePilot(NATION); // with the name that was checked; heroes of today take no side
     static void ReqServerList(const std::string& strTheLoginKey);
-    static void ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey);
+    static ERRCODE ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey);
     static void ReqAccountLinkOverWrite(const Text& strTheChannelName, const Text& strTheAppName,
                                         const Text& strTheLoginKey);
 

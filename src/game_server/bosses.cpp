@@ -8,7 +8,11 @@ using namespace record;
 
 namespace {
 
-constexpr int64_t kTimeBoss = 0; // the world bosses have their numbers from the tables
+constexpr int64_t kTimeBoss = 0;       // the world bosses have their numbers from the tables
+constexpr int64_t kLastFight = 5 * 60; // seconds; who entered in the last minute of the time boss fights to the end
+constexpr size_t kLongestName = 64;    // bytes
+
+int64_t Today() { return Clock::Local().seconds / 86400; }
 
 const Node& TimeBoss(World& w) {
     auto* boss = w.content.Find("timeboss");
@@ -60,14 +64,81 @@ Fields Attack(World& w, const Call& call, int64_t boss, int64_t nMaxHP) {
         throw Refusal{"fail_enter"};
     return Fight(w, boss, nMaxHP, " ORDER BY damage DESC, hero LIMIT 10", {boss});
 }
+
+// -- What they pay
+
+// Everybody who hurt it gets a share. Who struck the last blow finds more in the same letter.
+void PayWorldBoss(World& w, const Call& call, const Node& boss) {
+    auto* texts = w.content.Find("worldbossmail");
+    if (!texts) return;
+    auto idx = NumberIn(boss, "idx"), slayer = call.Number("useridx");
+    auto name = call.Text("nickname");
+    if (name.size() > kLongestName) name = "?";
+    for (auto& fighter : w.db.Ask("SELECT hero FROM fighters WHERE boss = ? AND damage > 0", {idx})) {
+        auto hero = NumberIn(fighter, "hero");
+        Letter letter{NumberIn(*texts, hero == slayer ? "lastblowtitle" : "title"), NumberIn(*texts, "memo"),
+                      Nodes{name, std::to_string(idx)}, ListIn(boss, "share")};
+        if (hero == slayer) std::ranges::copy(ListIn(boss, "lastblow"), std::back_inserter(letter.rewards));
+        SendLetter(w, hero, call.nNow, letter);
+    }
+}
+
+void StartContest(World& w, const char* name, int64_t secondOfDay) {
+    w.db.Do("INSERT OR IGNORE INTO contests VALUES(?, ?)", {name, Today() * 86400 + secondOfDay});
+}
+bool EndContest(World& w, const char* name, int64_t wall) {
+    return w.db.Do("DELETE FROM contests WHERE name = ? AND until <= ?", {name, wall});
+}
+
+// The last of the places is for everyone behind. The opponents of the content file take places, but get no post.
+void PayPlaces(World& w, const char* name, const Nodes& ranking, int64_t nNow) {
+    auto* contest = w.content.Find(name);
+    if (!contest || ListIn(*contest, "places").empty()) return;
+    auto& places = ListIn(*contest, "places");
+    for (size_t i = 0; i < ranking.size(); ++i) {
+        auto hero = NumberIn(ranking[i], "hero");
+        auto* rewards = places[std::min(i, places.size() - 1)].as<Nodes>();
+        if (rewards && w.db.Number("SELECT account != '' FROM heroes WHERE idx = ?", {hero}))
+            SendLetter(
+                w, hero, nNow,
+                {NumberIn(*contest, "title"), NumberIn(*contest, "memo"), Nodes{std::to_string(i + 1)}, *rewards});
+    }
+}
+
+void PayTimeBoss(World& w, int64_t wall, int64_t nNow) {
+    if (!EndContest(w, "timeboss", wall)) return;
+    PayPlaces(
+        w, "timeboss",
+        w.db.Ask("SELECT hero FROM fighters WHERE boss = ? AND damage > 0 ORDER BY damage DESC, hero", {kTimeBoss}),
+        nNow);
+}
+void PayDragonRaid(World& w, int64_t wall, int64_t nNow) {
+    if (!EndContest(w, "dragonraid", wall)) return;
+    PayPlaces(
+        w, "dragonraid",
+        w.db.Ask("SELECT hero FROM scores WHERE ranking = 'dragonraid' AND score > 0 ORDER BY score DESC, epoch, hero"),
+        nNow);
+    w.db.Do("DELETE FROM scores WHERE ranking = 'dragonraid' AND hero IN (SELECT idx FROM heroes WHERE account != '')");
+}
+}
+
+void JoinDragonRaid(World& w) { StartContest(w, "dragonraid", 86400); }
+
+void PayContests(World& w, int64_t nNow) {
+    PayTimeBoss(w, Clock::Local().seconds, nNow);
+    PayDragonRaid(w, Clock::Local().seconds, nNow);
 }
 
 // The boss of the hour stands from one hour to another, each day anew. Its ranking stays until then.
 Node EnterTimeBoss(World& w, const Call& call) {
     auto& boss = TimeBoss(w);
-    auto today = Clock::Local().seconds / 86400, hour = Clock::Local().seconds / 3600 % 24;
+    auto hour = Clock::Local().seconds / 3600 % 24;
     if (hour < NumberIn(boss, "fromhour") || hour >= NumberIn(boss, "tohour", 24)) throw Refusal{"fail_time"};
-    if (w.db.Number("SELECT back FROM bosses WHERE boss = ?", {kTimeBoss}) != today) Revive(w, kTimeBoss, today);
+    if (w.db.Number("SELECT back FROM bosses WHERE boss = ?", {kTimeBoss}) != Today()) {
+        PayTimeBoss(w, INT64_MAX, call.nNow); // whatever the clock says: the ranking is about to go
+        Revive(w, kTimeBoss, Today());
+        StartContest(w, "timeboss", NumberIn(boss, "tohour", 24) * 3600 + kLastFight);
+    }
     return Enter(w, call, kTimeBoss, NumberIn(boss, "maxhp"));
 }
 Node AttackTimeBoss(World& w, const Call& call) {
@@ -101,6 +172,7 @@ Node AttackWorldBoss(World& w, const Call& call) {
     if (!bIsDie && std::get<int64_t>(fight[1].second) >= hp) {
         bIsDie = true;
         w.db.Do("INSERT OR REPLACE INTO bosses VALUES(?, ?)", {idx, call.nNow + NumberIn(boss, "backsec", 3600)});
+        PayWorldBoss(w, call, boss);
     }
     fight.emplace_back("isdie", bIsDie);
     return fight;

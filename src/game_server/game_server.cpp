@@ -83,6 +83,7 @@ std::string GameServer::Inside::Answer(const httplib::Request& request, const st
     if (!service) throw Refusal{"fail_path", 404};
     CheckSignature(path, request, body, call);
     if (!body.empty()) call.body = ParseJson(body);
+    world.db.Together([&] { PayContests(world, call.nNow); });
     Node res;
     world.db.Together([&] { res = service->answer(world, call); });
     return Reply("success", std::move(res));

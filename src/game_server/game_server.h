@@ -15,6 +15,7 @@ RECORD(ServerSettings) {
     Text FIELD(content);                              // file of its events, coupons, bosses and opponents; null: none
     Text FIELD(patches);                              // folder of patch files, VERSION/NAME; null: none
     int32_t FIELD(lowestBuild);                       // older games are told to update
+    int32_t FIELD(lowestVersion);                     // so are running games whose newest patch is older
     Text FIELD(installAddress);                       // where they get a new one
     Text FIELD(maintenance);                          // not empty: closed, and players are told this
     ServerSettings();

@@ -49,6 +49,7 @@ Node EnterRanking(World& w, const Call& call) {
         "INSERT INTO scores VALUES(?, ?, ?, ?, ?) ON CONFLICT(ranking, hero) DO UPDATE SET"
         " score = excluded.score, epoch = excluded.epoch, userdata = excluded.userdata WHERE excluded.score > score",
         {name, hero, call.Number("score"), call.nNow, call.Player("userdata")});
+    if (name == "dragonraid") JoinDragonRaid(w);
     auto mine = w.db.Ask("SELECT rank, score FROM " RANKED " WHERE hero = ?", {name, hero})[0];
     return Fields{
         {"userrank", NumberIn(mine, "rank")}, {"bestscore", NumberIn(mine, "score")}, {"ranking", Page(w, call, name)}};
@@ -95,7 +96,7 @@ Node ArenaResult(World& w, const Call& call) {
 namespace {
 
 // An opponent of the content file: a name, a class and a level. What is worn goes by class, how good it is by level.
-std::string MakeOpponent(const Node& opponent, const Nodes& outfit, int64_t number) {
+_PCSimpleInfo MakeOpponent(const Node& opponent, const Nodes& outfit, int64_t number) {
     auto level = int32_t(NumberIn(opponent, "level", 1));
     _PCSimpleInfo pc;
     pc.nPilotIdx = number;
@@ -132,20 +133,47 @@ std::string MakeOpponent(const Node& opponent, const Nodes& outfit, int64_t numb
             item->nGrade = 1 + level / 30;
         }
     }
-    return ToJson(pc);
+    return pc;
+}
+
+// A curve is a list of points, each a level and its score, joined by straight lines.
+int64_t ScoreAt(const Nodes& curve, int64_t level) {
+    int64_t fromLevel = 0, fromScore = 0;
+    for (auto& point : curve) {
+        auto toLevel = NumberIn(point, "level"), toScore = NumberIn(point, "score");
+        if (level > fromLevel && level <= toLevel)
+            return fromScore + (toScore - fromScore) * (level - fromLevel) / (toLevel - fromLevel);
+        fromLevel = toLevel;
+        fromScore = toScore;
+    }
+    return fromScore;
+}
+
+void AddScores(World& w, const _PCSimpleInfo& pc) {
+    auto* curves = w.content.Find("scores");
+    if (!curves || !curves->as<Fields>()) return;
+    auto score = [&](const std::string& ranking) { return ScoreAt(ListIn(*curves, ranking), pc.nLevel); };
+    _RankPCInfo row(pc.nPilotIdx, pc.szNickName, score("power_world"));
+    row.nLevel = pc.nLevel;
+    row.nNationCode = pc.nNationCode;
+    if (auto plane = pc.equippedPlaneItem()) row.nPlaneInfoIdx = plane->nInfoIdx;
+    for (auto& [ranking, curve] : *curves->as<Fields>())
+        w.db.Do("INSERT OR REPLACE INTO scores VALUES(?, ?, ?, 0, ?)",
+                {ranking, pc.nPilotIdx, score(ranking), ToJson(row)});
 }
 }
 
-void FillArena(World& w) {
-    if (w.db.Number("SELECT count(*) FROM arena")) return;
+void AddOpponents(World& w) {
+    bool bIsArenaEmpty = !w.db.Number("SELECT count(*) FROM arena");
     auto* outfits = w.content.Find("outfits");
-    int64_t rank = 0;
+    int64_t rank = 0, number = 1000;
     for (auto& opponent : ListIn(w.content, "opponents")) {
         auto* outfit = outfits ? outfits->Find(TextIn(opponent, "class")) : nullptr;
         if (!outfit || !outfit->as<Nodes>()) throw std::runtime_error("no outfit for " + TextIn(opponent, "name"));
-        auto number = 1000 + ++rank;
-        w.db.Do("INSERT OR IGNORE INTO heroes(idx, account) VALUES(?, '')", {number});
-        w.db.Do("INSERT INTO arena VALUES(?, ?, ?)",
-                {number, rank, MakeOpponent(opponent, *outfit->as<Nodes>(), number)});
+        w.db.Do("INSERT OR IGNORE INTO heroes(idx, account) VALUES(?, '')", {++number});
+        if (w.db.Number("SELECT account != '' FROM heroes WHERE idx = ?", {number})) continue; // a player was first
+        auto pc = MakeOpponent(opponent, *outfit->as<Nodes>(), number);
+        if (bIsArenaEmpty) w.db.Do("INSERT INTO arena VALUES(?, ?, ?)", {number, ++rank, ToJson(pc)});
+        AddScores(w, pc);
     }
 }

@@ -35,10 +35,12 @@ static constexpr const char* kTables[] = {
     "heroes(idx INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT, epoch INTEGER, banned INTEGER NOT NULL DEFAULT 0)",
     "saves(account TEXT PRIMARY KEY, userdata TEXT, ts INTEGER, epoch INTEGER)",
     "mails(hero INTEGER, mail INTEGER, epoch INTEGER, PRIMARY KEY(hero, mail))",
+    "letters(hero INTEGER, number INTEGER, mail TEXT, epoch INTEGER, PRIMARY KEY(hero, number))", // for one hero
     "coupons(hero INTEGER, code TEXT, use TEXT, PRIMARY KEY(hero, code))",
     "purchases(id TEXT PRIMARY KEY, hero INTEGER, product TEXT, epoch INTEGER)",
     "scores(ranking TEXT, hero INTEGER, score INTEGER, epoch INTEGER, userdata TEXT, PRIMARY KEY(ranking, hero))",
     "arena(hero INTEGER PRIMARY KEY, rank INTEGER, userdata TEXT)", // ranks from 1 on, without gaps
+    "contests(name TEXT PRIMARY KEY, until INTEGER)",               // not yet paid; they end by the clock on the wall
     "bosses(boss INTEGER PRIMARY KEY, back INTEGER)",
     "fighters(boss INTEGER, hero INTEGER, damage INTEGER, epoch INTEGER, userdata TEXT, PRIMARY KEY(boss, hero))",
 };
@@ -52,7 +54,7 @@ World::World(const std::filesystem::path& database, const ServerSettings& theSet
     }
     db.Together([&] {
         for (auto* table : kTables) db.Do(std::string("CREATE TABLE IF NOT EXISTS ") + table);
-        FillArena(*this);
+        AddOpponents(*this);
     });
 }
 
@@ -116,7 +118,7 @@ Node Sync(World& w, const Call& call) {
     return Fields{{"time", Clock::Local().seconds},
                   {"worldboss", Fields{{"respawnttl", SyncBosses(w, call.nNow)}}},
                   {"scrnoti", ListIn(w.content, "notices")},
-                  {"limitver", w.settings.lowestBuild},
+                  {"limitver", w.settings.lowestVersion},
                   {"mtsch", std::string(w.settings.maintenance)}};
 }
 Node Events(World& w, const Call&) { return Fields{{"eventz", ListIn(w.content, "events")}}; }
@@ -150,20 +152,37 @@ Node StoreSave(World& w, const Call& call) {
     return Fields{{"lastupdateepoch", call.nNow}};
 }
 
-// Every hero gets each mail of the content file and can see it for 30 days.
+// Games remember what they opened by its number. Numbers go by the time, so even a new database repeats none.
+void SendLetter(World& w, int64_t hero, int64_t nNow, const Letter& letter) {
+    if (letter.rewards.empty()) return;
+    auto number = std::max(nNow * 1000, w.db.Number("SELECT max(number) FROM letters WHERE hero = ?", {hero}) + 1);
+    auto mail = Fields{{"nUIdx", number},
+                       {"nPostTitleIdx", letter.title},
+                       {"postMemo", Fields{{"nPostMemoIdx", letter.memo}, {"memoParamz", letter.values}}},
+                       {"rewardz", letter.rewards}};
+    w.db.Do("INSERT INTO letters VALUES(?, ?, ?, NULL)", {hero, number, ToJson(mail)});
+}
+
+// Every hero gets each mail of the content file, and his own letters. He can see them for 30 days from his first look.
 Node PostBox(World& w, const Call& call) {
-    auto hero = HeroOfPath(w, call);
+    auto hero = HeroOfPath(w, call), oldest = call.nNow - 30 * 86400;
     Nodes mails;
+    auto offer = [&](const Node& mail, int64_t since) {
+        mails.push_back(Fields{{"nUIdx", NumberIn(mail, "nUIdx")},
+                               {"nPostTitleIdx", NumberIn(mail, "nPostTitleIdx")},
+                               {"szPostData", ToJson(mail)},
+                               {"RegDate", ToText(DateTime{since})}});
+    };
     for (auto& mail : ListIn(w.content, "mails")) {
         auto number = NumberIn(mail, "nUIdx");
         w.db.Do("INSERT OR IGNORE INTO mails VALUES(?, ?, ?)", {hero, number, call.nNow});
         auto since = w.db.Number("SELECT epoch FROM mails WHERE hero = ? AND mail = ?", {hero, number});
-        if (call.nNow - since < 30 * 86400)
-            mails.push_back(Fields{{"nUIdx", number},
-                                   {"nPostTitleIdx", NumberIn(mail, "nPostTitleIdx")},
-                                   {"szPostData", ToJson(mail)},
-                                   {"RegDate", ToText(DateTime{since})}});
+        if (since > oldest) offer(mail, since);
     }
+    w.db.Do("UPDATE letters SET epoch = ? WHERE hero = ? AND epoch IS NULL", {call.nNow, hero});
+    for (auto& row :
+         w.db.Ask("SELECT mail, epoch FROM letters WHERE hero = ? AND epoch > ? ORDER BY number", {hero, oldest}))
+        offer(ParseJson(TextIn(row, "mail")), NumberIn(row, "epoch"));
     return Fields{{"postdata", mails}};
 }
 

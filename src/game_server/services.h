@@ -44,7 +44,18 @@ const Service* FindService(std::string_view method, std::string_view path, std::
 int64_t CheckHero(World&, const Call&, int64_t nPilotIdx);
 
 record::Node SyncBosses(World&, int64_t nNow); // seconds until each world boss is back; -1: it is there
-void FillArena(World&);                        // with the opponents of the content file, if nobody is there
+void AddOpponents(World&); // of the content file: to the rankings, and to the arena if nobody is there
+
+struct Letter {
+    int64_t title, memo;  // rows of the game's texts
+    record::Nodes values; // that the memo is filled with
+    record::Nodes rewards;
+};
+void SendLetter(World&, int64_t hero, int64_t nNow, const Letter&); // none without rewards
+
+// The time boss and the dragon raid are contests of one day, whose places are paid by post.
+void JoinDragonRaid(World&);
+void PayContests(World&, int64_t nNow); // those that are over; before every call
 
 #define SERVICE(name) record::Node name(World&, const Call&)
 SERVICE(Sync);

@@ -53,7 +53,7 @@ public:
             part();
         } catch (const std::exception& e) { evt.OnException(e); }
     }
-    void SetMyVersion(int32_t nTheVersion);
+    void SetMyVersion(int32_t nTheVersion); // of the newest patch that the game has
     void SetStore(STORE nTheStore) { _::nStore = nTheStore; }
     void Connect(const std::string& strTheIP, int32_t nThePort); // the web services are there; "": they stay
     bool m_bIsMissionSoloPlay = false;                           // the battle has no server
@@ -176,7 +176,8 @@ public:
     ERRCODE ReqVDLMakeCharacter(const Text& szTheNickName, int32_t nTheCharacterIdx);
     void ReqVDLGetPilotIdx() override;
     ERRCODE ReqNickNameChange(const Text& szTheNickName);
-    void ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey);
+    // FAIL: the save can't be written, and the login stays as it was.
+    ERRCODE ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey);
     void LocalSave() override;
     bool SaveDataWrite(); // at once: when the game pauses or ends
     void ReqVDLAutoSaveSetting(bool bIsOn);
@@ -213,6 +214,7 @@ private:
     _SaveFile& SaveFile() const { return static_cast<_SaveFile&>(*my._saveFileData); }
     bool WriteSave();
     void OnLogin();
+    void UploadIfCloudIsEmpty();
 
     IEventHandler& evt;
     _MissionLib::Linker& host;

@@ -69,9 +69,10 @@ void Request::ReqVDLPVPTop10List() {
 
 void Request::ReqVDLPVPStart(const Ptr<_PVPRankPCInfo>& opponent) {
     auto room = host.GetMissionRoom();
-    auto refusal = my.GetPVPTicketRemain() < 1                                         ? ERRCODE::PVPSTART_FAIL_TICKET
-                   : !room || room->isVDLPVPBattle() || !opponent || !opponent->pcinfo ? ERRCODE::FAIL
-                                                                                       : ERRCODE::SUCCESS;
+    bool bIsAnother = opponent && opponent->pcinfo && opponent->pcinfo->nPilotIdx != my.nPilotIdx();
+    auto refusal = my.GetPVPTicketRemain() < 1                      ? ERRCODE::PVPSTART_FAIL_TICKET
+                   : !room || room->isVDLPVPBattle() || !bIsAnother ? ERRCODE::FAIL
+                                                                    : ERRCODE::SUCCESS;
     if (refusal != ERRCODE::SUCCESS) return Answer<SM_VD_Req_StartPVP>(refusal);
     my.UsePVPTicket();
     Send<CM_VD_Req_StartPVP>([&](auto& msg) { msg.rankPCInfo = opponent; });
@@ -242,7 +243,7 @@ ERRCODE Request::ReqVDLDragonRaidRanking(int32_t nThePage) {
 
 void Request::ReqVDLTimeBossRanking(int32_t nThePage) {
     if (!blocker.Set("ReqVDLTimeBossRanking", 1000)) return;
-    web.Get("vdl/timeboss/ranking", {{"page", nThePage}, {"cntperpage", 8}, {"userkey", my.nPilotIdx()}},
+    web.Get("vdl/timeboss/ranking", {{"page", nThePage}, {"cntperpage", 7}, {"userkey", my.nPilotIdx()}},
             [this](const WebReply& reply) {
                 blocker.Release("ReqVDLTimeBossRanking");
                 Answer<SM_VD_Req_TimeBossRanking>(

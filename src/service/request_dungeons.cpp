@@ -152,7 +152,7 @@ void Request::ReqBossDungeonAttack(int32_t nTheWorldBossIdx, int64_t nTheAtkDmg,
     auto path = nTheWorldBossIdx ? "vdl/worldboss/attack/" + std::to_string(nTheWorldBossIdx) : "vdl/timeboss/attack";
     auto body = record::Fields{
         {"useridx", my.nPilotIdx()}, {"nickname", std::string(my.pcinfo->szNickName)}, {"atkdmg", nTheAtkDmg}};
-    web.Put(path, {}, body, [answer = std::move(answer)](const WebReply& reply) {
+    web.Put(path, {}, body, [this, answer = std::move(answer)](const WebReply& reply) {
         if (!reply.isSuccess()) return;
         BossFight fight;
         if (reply.res.Find("bossmaxhp")) fight.bossmaxhp = static_cast<int32_t>(NumberIn(reply.res, "bossmaxhp"));
@@ -162,6 +162,9 @@ void Request::ReqBossDungeonAttack(int32_t nTheWorldBossIdx, int64_t nTheAtkDmg,
         auto* isdie = reply.res.Find("isdie");
         fight.isdie = isdie && isdie->as<bool>() && *isdie->as<bool>();
         answer(fight);
+        if (!fight.isdie) return;
+        blocker.Release("CheckPostBoxDataFromServer"); // the hero's share is in the post by now
+        ReqPostBox();
     });
 }
 

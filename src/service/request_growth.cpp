@@ -56,7 +56,7 @@ ERRCODE Request::ReqVDLItemDisassemble(const List<int64_t>& nTheDBIdxz, int32_t&
 // One level more, paid. The caller reports it.
 ERRCODE Request::UpgradeSlot(ITEM_EQUIPPOS nThePos) {
     auto slot = my.pcinfo->GetEquipSlot(nThePos);
-    if (!slot) return ERRCODE::ITEMUPGRADE_FAIL_ITEM;
+    if (!slot || nThePos == Pos::HEALSTONE) return ERRCODE::ITEMUPGRADE_FAIL_ITEM; // nothing fits that one
     if (slot->nUpgrade >= my.nLevel()) return ERRCODE::ITEMUPGRADE_FAIL_OVERLEVEL;
     if (slot->bIsNeedBuildUp()) return ERRCODE::ITEMUPGRADE_FAIL_NEEDBUILDUP;
     auto nPrice = GetEquipSlotUpgradeGhemPrice(slot);
@@ -97,7 +97,7 @@ ERRCODE Request::UpgradeSlots(const std::vector<ITEM_EQUIPPOS>& positions) {
 
 ERRCODE Request::ReqVDLEquipSlotBuildUp(ITEM_EQUIPPOS nThePos) {
     auto slot = my.pcinfo->GetEquipSlot(nThePos);
-    if (!slot || !slot->bIsNeedBuildUp()) return ERRCODE::ITEMBUILDUP_FAIL_ITEM;
+    if (!slot || nThePos == Pos::HEALSTONE || !slot->bIsNeedBuildUp()) return ERRCODE::ITEMBUILDUP_FAIL_ITEM;
     if (!my.GetItemCnt(Int(ITEMIDX::SLOT_BUILDUP))) return ERRCODE::ITEMBUILDUP_FAIL_MATERIALITEM;
     auto nPrice = GetEquipSlotBuildUpGhemPrice(slot);
     if (my.nGhem() < nPrice) return ERRCODE::FAIL_GHEM;
@@ -189,7 +189,7 @@ ERRCODE Request::ReqVDLGuardianUpgrade() {
     my.pcinfo->GetSkillSlot(Pos::GUARDIAN)->SetUpgrade(nLevel + 1);
     my.CheckPowerUpMsgEnd();
     _::OnGuardianLevelUp();
-    LocalSave();
+    my.Report();
     return ERRCODE::SUCCESS;
 }
 

@@ -33,7 +33,7 @@ ERRCODE Request::ReqVDLMercenaryUpgarde(int32_t nTheInfoIdx) {
     ++mercenary.mercenaryInfo->nUpgrade;
     mercenary.mercenaryInfo->nPieceCnt -= nNeedPieceCnt;
     my.RefreshMissionPCInfo();
-    LocalSave();
+    my.Report({mercenary.mercenaryInfo});
     return ERRCODE::SUCCESS;
 }
 
@@ -55,7 +55,8 @@ ERRCODE Request::ReqVDLMercenaryExpUpItemUse(int32_t nTheInfoIdx) {
 
 ERRCODE Request::ReqVDLMercenarySkillLevelUp(int32_t nTheInfoIdx, int32_t nTheSlot) {
     auto mercenary = my.TryGetMercenaryData(nTheInfoIdx);
-    if (!mercenary || nTheSlot < 0 || nTheSlot >= mercenary.nSkillCnt()) return ERRCODE::FAIL;
+    if (!mercenary || !mercenary.IsOpen() || nTheSlot < 0 || nTheSlot >= mercenary.GetSkillSlotCnt())
+        return ERRCODE::FAIL;
     if (mercenary.GetSkillLevel(nTheSlot) >= mercenary.nLevel()) return ERRCODE::MERCENARYSKILLUP_FAIL_OVERLEVEL;
     if (!my.UseGhem(mercenary.GetSkillLevelUpGhemPrice(nTheSlot))) return ERRCODE::MERCENARYSKILLUP_FAIL_GHEM;
     my.CheckPowerUpMsgStart();
@@ -63,7 +64,7 @@ ERRCODE Request::ReqVDLMercenarySkillLevelUp(int32_t nTheInfoIdx, int32_t nTheSl
     my.RefreshMissionPCInfo();
     my.CheckPowerUpMsgEnd();
     _::OnMercenarySkillLevelUp();
-    LocalSave();
+    my.Report({mercenary.mercenaryInfo});
     return ERRCODE::SUCCESS;
 }
 

@@ -139,24 +139,35 @@ ERRCODE Request::ReqNickNameChange(const Text& szTheNickName) {
     if (!CheckNickNameLength(szTheNickName) || !CheckProhibitionName(szTheNickName))
         return ERRCODE::NICKCHANGE_FAIL_NICKNAME_LEN;
     my.UseItemCntByInfoIdx(Int(InfozLib::ITEMIDX::NICKNAME_CHANGE), 1);
-    my.pcinfo->szNickName = szTheNickName;
+    my.pcinfo->szNickName = std::string(Trim(szTheNickName));
     my.RefreshMissionPCInfo();
     my.Report();
     return ERRCODE::SUCCESS;
 }
 
-void Request::ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey) {
+// Only the new login opens the save from now on, so the link stands or falls with the file: also before a hero is chosen.
+ERRCODE Request::ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey) {
+    if (!m_cipher) return ERRCODE::FAIL;
     auto& pc = *my.pcinfo;
+    auto signIn = [&](const Text& szChannelName, const Text& szAppName, const Text& szLoginKey) {
+        pc.szChannelName = szChannelName;
+        pc.szAppName = szAppName;
+        pc.szLoginKey = szLoginKey;
+        pc._id = my._id();
+        SetLogin(SaveFile(), pc);
+        m_cipher.emplace(settings, szLoginKey);
+    };
     auto former = my._id();
-    pc.szChannelName = strTheChannelName;
-    pc.szAppName = strTheAppName;
-    pc.szLoginKey = strTheLoginKey;
-    pc._id = my._id();
-    SetLogin(SaveFile(), pc);
-    m_cipher.emplace(settings, strTheLoginKey);
-    SaveDataWrite();
+    auto before = std::tuple(pc.szChannelName, pc.szAppName, pc.szLoginKey);
+    signIn(strTheChannelName, strTheAppName, strTheLoginKey);
+    if (my._id() != former) SaveFile().bIsUploadHeld = true;
+    if (!WriteSave()) {
+        std::apply(signIn, before);
+        return ERRCODE::FAIL;
+    }
     web.SetAccount(pc._id);
     web.Put("pilot/uid", {}, record::Fields{{"former", former}}, [](const WebReply&) {}); // heroes keep their numbers
+    return ERRCODE::SUCCESS;
 }
 
 // -- The save in the cloud
@@ -168,18 +179,32 @@ void Request::ReqVDLAutoSaveSetting(bool bIsOn) {
 
 void Request::ReqVDLSaveUserData(bool bIsAuto) {
     if (bIsAuto && !(my.IsAutoSave() && IsOnline())) return;
+    if (bIsAuto && SaveFile().bIsUploadHeld) return UploadIfCloudIsEmpty();
     if (!SaveDataWrite()) return;
     auto body = record::Fields{{"userdata", m_cipher->ToText(record::ToJson(SaveFile()))}};
     web.Put("gamedata/" + web::Escape(my._id()), {}, body,
-            [this, bIsAuto, save = my._saveFileData](const WebReply& reply) {
-                if (reply.isSuccess())
+            [this, bIsAuto, account = my._id(), save = my._saveFileData](const WebReply& reply) {
+                if (reply.isSuccess()) {
                     save->nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch", K7DAzi::Util::NowEpoch());
+                    if (save == my._saveFileData && account == my._id()
+                        && std::exchange(SaveFile().bIsUploadHeld, false))
+                        LocalSave();
+                }
                 Answer<SM_VD_Req_SaveUserDataToServer>(reply.isSuccess() ? ERRCODE::SUCCESS : ERRCODE::FAIL,
                                                        [&](auto& msg) {
                                                            msg.saveFileData = save;
                                                            msg.bIsAutoSave = bIsAuto;
                                                        });
             });
+}
+
+// A linked account may have heroes of its own in the cloud. Then only the player decides, by saving or by loading.
+void Request::UploadIfCloudIsEmpty() {
+    web.Get("gamedata/" + web::Escape(my._id()), {}, [this, account = my._id()](const WebReply& reply) {
+        if (!reply.isSuccess() || account != my._id() || !TextIn(reply.res, "userdata").empty()) return;
+        SaveFile().bIsUploadHeld = false;
+        ReqVDLSaveUserData(true);
+    });
 }
 
 // A save takes its time to read, so that happens beside the game.
@@ -213,6 +238,7 @@ ERRCODE Request::ReqVDLApplyUserDataFromServer(const Ptr<_VDL_SaveFileData>& the
     auto save = Cast<_SaveFile>(theirs);
     if (!save) return ERRCODE::FAIL;
     for (auto& receipt : SaveFile().receiptz) save->receiptz.push_back(receipt); // paid is paid
+    save->bIsUploadHeld = false;
     my._saveFileData = save;
     my.bIsLogin = false;
     m_bSaveBlocked = true;

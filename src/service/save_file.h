@@ -22,5 +22,6 @@ RECORD(_SaveFile, _VDL_SaveFileData) {
     List<Ptr<_OpenedMail>> FIELD(openedMailz);
     int64_t FIELD(nSaveEpoch);            // when it was written
     Dict<Text, Text> FIELD(szCouponUsez); // not yet answered: the use's number, by "<hero> <code>"
+    bool FIELD(bIsUploadHeld); // since a link: the cloud may hold other heroes, so nothing goes there unasked
 };
 }

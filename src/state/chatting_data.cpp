@@ -46,9 +46,6 @@ const std::vector<_Whisper_InfoEX>* ChattingData::GetWhisperData(int64_t nThePil
     return held != _whisperDataz.end() ? &held->second : nullptr;
 }
 
-// The third value of this line is the number of a world boss.
-static constexpr int32_t nWorldBossChat = 3010047;
-
 std::string ChattingData::ConvertSystemChat(CHAT_TYPE nTheChatType, std::string_view szTheChat) try {
     if (nTheChatType != CHAT_TYPE::SYSTEM) return std::string(szTheChat);
     auto line = record::ParseJson(szTheChat);
@@ -63,9 +60,6 @@ std::string ChattingData::ConvertSystemChat(CHAT_TYPE nTheChatType, std::string_
     if (!nStringInfoIdx) return "";
     memo->nPostMemoIdx = *nStringInfoIdx;
     paramz.erase(paramz.begin());
-    if (memo->nPostMemoIdx == nWorldBossChat && paramz.size() == 2)
-        if (auto boss = _::mydata->GetWorldBossData().GetBossNpc(ParseNumber<int32_t>(paramz[1]).value_or(-1)))
-            paramz[1] = boss->szName();
     return PostDataMgr::ConvertPostMemoData(memo);
 } catch (const record::Error&) { // lines come from the web
     return "";

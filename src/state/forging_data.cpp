@@ -41,7 +41,7 @@ ERRCODE ForgingData::Buy() {
     auto& my = *_::mydata;
     if (my.isInventoryFull()) return ERRCODE::FAIL_INVENTORYFULL;
     if (auto result = CheckPrice(); result != ERRCODE::SUCCESS) return result;
-    List<int32_t> nOptIdxz; // null after a load: then chance decides
+    List<int32_t> nOptIdxz;
     if (itemData)
         for (auto& option : itemData.itemInfo->SubOptz) nOptIdxz.push_back(option->nOptIdx);
     if (!my.AddItem(itemData.nInfoIdx(), itemData.nQuality(), itemData.nGrade(), 1, nOptIdxz))
@@ -52,7 +52,7 @@ ERRCODE ForgingData::Buy() {
         my.UseItemCntByInfoIdx(nMaterialInfoIdx, nPrice);
     *this = Draw();
     _::OnForgingDone();
-    _::req->LocalSave();
+    my.Report();
     return ERRCODE::SUCCESS;
 }
 
@@ -129,6 +129,7 @@ void ForgingDataMgr::SetSaveData(const Ptr<_VDL_ForgingSaveData>& saved) {
         ForgingData offer{ItemData::Create(item->nInfoIdx, 1), item->nPriceType, item->nPrice};
         offer.itemData.itemInfo->nQuality = item->nQuality;
         offer.itemData.itemInfo->nGrade = item->nGrade;
+        offer.itemData.SetRandomOption(); // a save has no place for them, and what is sold must be seen first
         m_forgingz->push_back(offer);
     }
 }

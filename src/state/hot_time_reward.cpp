@@ -8,6 +8,8 @@
 namespace Link {
 using namespace InfozLib;
 
+static constexpr int32_t kTitle = 2725001; // of the letter
+
 HotTimeRewardDataMgr& HotTimeRewardDataMgr::Instance() { return _::data->hotTimeReward; }
 
 void HotTimeRewardDataMgr::OnTimer_CheckReward() {
@@ -19,7 +21,7 @@ void HotTimeRewardDataMgr::OnTimer_CheckReward() {
         auto& nLastKey = _::mypcinfo()->nLastHotTimeRewardKey;
         if (auto nKey = K7DAzi::Util::Today() * 100 + row->nStartHour; nLastKey != nKey) {
             auto nRemainSec = (row->nEndHour - now.hour) * 3600 + (59 - now.minute) * 60 + 59 - now.second;
-            PostDataMgr::Instance().MakePostBox(3010046, RewardsOf(row), nRemainSec + 10);
+            PostDataMgr::Instance().MakePostBox(kTitle, RewardsOf(row), nRemainSec + 10);
             nLastKey = nKey;
         }
         return; // the player's record remembers one gift, so times that overlap give one

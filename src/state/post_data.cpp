@@ -25,14 +25,26 @@ void PostDataMgr::SetPostBoxTitle() {
         }
 }
 
+// The text of the last blow knows its world boss by number, as the web services speak no language.
+static List<Text> ParamsOf(const _PostMemoData& memo) {
+    static constexpr int32_t kLastBlow = 3010047;
+    auto paramz = memo.memoParamz;
+    if (memo.nPostMemoIdx == kLastBlow && paramz.size() == 2)
+        if (auto boss = _::mydata->GetWorldBossData().GetBossNpc(ParseNumber<int32_t>(paramz[1]).value_or(-1)))
+            paramz[1] = boss->szName();
+    return paramz;
+}
+
 std::string PostDataMgr::ConvertPostMemoData(const Ptr<_PostMemoData>& memo) {
+    if (!memo) return "";
     std::string szMemo;
-    std::string_view rest = LangString(memo ? memo->nPostMemoIdx : -1);
+    auto paramz = ParamsOf(*memo);
+    std::string_view rest = LangString(memo->nPostMemoIdx);
     while (!rest.empty()) { // in one pass: a parameter may have braces of its own
         auto nEnd = rest[0] == '{' ? rest.find('}') : std::string_view::npos;
         auto n = nEnd != std::string_view::npos ? ParseNumber<int32_t>(rest.substr(1, nEnd - 1)) : std::nullopt;
-        bool bFills = n && *n >= 0 && size_t(*n) < memo->memoParamz.size();
-        szMemo += bFills ? std::string_view(memo->memoParamz[size_t(*n)]) : rest.substr(0, 1);
+        bool bFills = n && *n >= 0 && size_t(*n) < paramz.size();
+        szMemo += bFills ? std::string_view(paramz[size_t(*n)]) : rest.substr(0, 1);
         rest.remove_prefix(bFills ? nEnd + 1 : 1);
     }
     return szMemo;

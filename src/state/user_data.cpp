@@ -1,5 +1,6 @@
 #include "user_data.h"
 #include "core/codes.h"
+#include "core/text.h"
 #include "core/util.h"
 #include "forging_data.h"
 #include "promotion.h"
@@ -76,7 +77,7 @@ ERRCODE UserData::MakeNewLocalCharacter(const Text& szTheNickName, int32_t nTheC
     while (isTaken(nPilotIdx)) --nPilotIdx;
 
     auto slot = Make<_VDL_SaveData>(); // which has nothing of former heroes
-    slot->pcinfo = MakePCInfo(szTheNickName, nPilotIdx, 1);
+    slot->pcinfo = MakePCInfo(std::string(Trim(szTheNickName)), nPilotIdx, 1);
     slot->pcinfo->_id = _id();
     slot->pcinfo->nGhem = GlobalValue::nDefaultGhem;
     slot->pcinfo->nCash = GlobalValue::nDefaultCash;

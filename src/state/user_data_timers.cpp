@@ -141,6 +141,7 @@ ERRCODE UserData::ReqVDLGuardianAutoBuy() {
     nEnd = std::max(nEnd, GetVDLServerTimeEpoch()) + GlobalValue::nGuardianAutoBuyMin * 60;
     pcinfo->nSpecialSkillAutoBuyCnt = GuardianAutoBuyCntToday(*pcinfo) + 1;
     pcinfo->nSpeicalSkillAutoBuyDayOfYear = K7DAzi::Util::Today();
+    Report();
     return ERRCODE::SUCCESS;
 }
 

@@ -55,7 +55,7 @@ bool CheckChargeTimer(int32_t& nCnt, int64_t& nStartEpoch, int32_t nTheMax, int6
 // -- Names and chat
 
 bool CheckNickNameLength(std::string_view szTheNickName) {
-    return _Preset::Util::Between(_Preset::Util::GetByteCount(szTheNickName), GlobalValue::nMinNickNameLen,
+    return _Preset::Util::Between(_Preset::Util::GetByteCount(Trim(szTheNickName)), GlobalValue::nMinNickNameLen,
                                   GlobalValue::nMaxNickNameLen);
 }
 

@@ -152,7 +152,7 @@ TEST_F(Bridge, ARefusedSaveStaysUnderAnotherName) {
     auto mine = packs->GetSaveData();
     ASSERT_TRUE(mine);
     Ptr<_VDL_SaveFileData> save;
-    for (int i = 0; i < 2; ++i) _MsgMgr::ReqVDLSaveDataLoad("somebody else", *mine, save);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(_MsgMgr::ReqVDLSaveDataLoad("somebody else", *mine, save), ERRCODE::FAIL);
     EXPECT_TRUE(save && save->saveSlotz.empty());
     EXPECT_EQ(ReadFile(folder / "res/qorv.infoz.refused1"), mine);
     EXPECT_FALSE(std::filesystem::exists(folder / "res/qorv.infoz.refused2")); // once is enough

@@ -20,7 +20,7 @@ static std::map<std::string, std::string> Columns(const char* sheet, std::string
         auto at = [&](std::string_view name) {
             return size_t(std::find(head.begin(), head.end(), name) - head.begin());
         };
-        if (at(value) < cells.size()) rows[cells[at(key)]] = cells[at(value)];
+        if (at(value) < std::min(head.size(), cells.size())) rows[cells[at(key)]] = cells[at(value)];
     }
     return rows;
 }
@@ -58,4 +58,39 @@ TEST(Content, FitsTheTables) {
             bool bIsGear = NumberIn(worn, "pos") > 110;
             EXPECT_TRUE(!bIsGear || items.contains(std::to_string(NumberIn(worn, "row")))) << name << ToJson(worn);
         }
+}
+
+// The windows promise what the tables say; the server pays what its content says.
+TEST(Content, PaysWhatTheTablesPromise) {
+    auto content =
+        ParseJson(ByteView(ReadFile(fs::path(TEST_DATA) / "../../assets/server/content.json").value()).text());
+    auto promised = [](const char* sheet, int64_t row, const std::string& prefix) {
+        Nodes rewards;
+        for (auto n : {"0", "1", "2", "3", "4"}) {
+            auto cell = [&](const char* name) {
+                return ParseNumber<int64_t>(Columns(sheet, "nIdx", prefix + name + n)[std::to_string(row)]).value_or(0);
+            };
+            if (cell("Cnt") > 0)
+                rewards.push_back(
+                    Fields{{"rewardtype", cell("Type")}, {"infoidx", cell("InfoIdx")}, {"cnt", cell("Cnt")}});
+        }
+        return ToJson(rewards);
+    };
+    for (auto& boss : ListIn(content, "worldbosses")) {
+        EXPECT_EQ(ToJson(ListIn(boss, "share")), promised("WorldBossNpcInfo", NumberIn(boss, "idx"), "nJoinReward"));
+        EXPECT_EQ(ToJson(ListIn(boss, "lastblow")), promised("WorldBossNpcInfo", NumberIn(boss, "idx"), "nReward"));
+    }
+    for (auto [name, sheet] :
+         {std::pair("timeboss", "TimeBossRankRewardInfo"), {"dragonraid", "DragonRaidRewardInfo"}}) {
+        int64_t row = 0;
+        for (auto& place : ListIn(*content.Find(name), "places"))
+            EXPECT_EQ(ToJson(place), promised(sheet, ++row, "nReward"));
+        EXPECT_EQ(promised(sheet, row + 1, "nReward"), "[]") << name; // no place is missing
+    }
+
+    auto texts = Columns("StringInfo", "nIdx", "szString_ENG");
+    for (auto* name : {"timeboss", "dragonraid", "worldbossmail"})
+        for (auto& [key, value] : *content.Find(name)->as<Fields>())
+            EXPECT_TRUE(!(key.ends_with("title") || key == "memo") || texts.contains(ToJson(value)))
+                << name << " " << key;
 }

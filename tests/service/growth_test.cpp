@@ -140,6 +140,65 @@ TEST_F(Growth, Equipment) {
     EXPECT_TRUE(my().itemdic.contains(sword->nDBIdx));
 }
 
+TEST_F(Growth, PiecesMakeACompanion) {
+    constexpr int32_t nInfoIdx = 100002;
+    my().AddMercenaryPiece(nInfoIdx, 3);
+    Refuses(MERCENARYUPGRADE_FAIL_MATERIALITEM, [&] { return req().ReqVDLMercenaryUpgarde(nInfoIdx); });
+    my().AddMercenaryPiece(nInfoIdx, my().TryGetMercenaryData(nInfoIdx).nMaxPieceCnt());
+    EXPECT_EQ(req().ReqVDLMercenaryUpgarde(nInfoIdx), SUCCESS);
+    EXPECT_TRUE(my().TryGetMercenaryData(nInfoIdx).IsOpen());
+}
+
+TEST_F(Growth, TheSlotThatNothingFitsTakesNothing) {
+    Refuses(ITEMUPGRADE_FAIL_ITEM, [&] { return req().ReqVDLEquipSlotUpgrade(Pos::HEALSTONE); });
+}
+
+TEST_F(Growth, WhatIsPaidIsToldAndSaved) {
+    my().AddMercenary(100163).mercenaryInfo->nLevel = 5;
+    Give(ITEMIDX::FORGING, 1000);
+    const std::pair<const char*, std::function<ERRCODE()>> rules[] = {
+        {"guardian", [&] { return req().ReqVDLGuardianUpgrade(); }},
+        {"guardian's hour", [&] { return my().ReqVDLGuardianAutoBuy(); }},
+        {"companion's skill", [&] { return req().ReqVDLMercenarySkillLevelUp(100163, 0); }},
+        {"forge", [&] { return ForgingDataMgr::Instance().forgingz()[0].Buy(); }}};
+    for (auto& [name, rule] : rules) {
+        clock.Advance(60);
+        handler.messages.clear();
+        handler.nSaves = 0;
+        EXPECT_EQ(rule(), SUCCESS) << name;
+        EXPECT_THAT(handler.Commands(), testing::Contains(410503)) << name; // the hero's purse
+        EXPECT_GT(handler.nSaves, 0) << name;
+    }
+}
+
+TEST_F(Growth, TheForgeSellsWhatItShowsAfterARestart) {
+    Give(ITEMIDX::FORGING, 1000);
+    ForgingDataMgr::Instance().forgingz()[0].itemData.itemInfo->nGrade = 5;
+    req().SaveDataWrite();
+    SignIn();
+    req().ReqVDLSelectCharacter(slots[0]);
+    auto& offer = ForgingDataMgr::Instance().forgingz()[0];
+    auto shown = offer.itemData.itemInfo;
+    ASSERT_FALSE(shown->SubOptz.empty());
+    ASSERT_EQ(offer.Buy(), SUCCESS);
+    EXPECT_TRUE(std::ranges::any_of(my().itemdic, [&](auto& item) {
+        return std::ranges::equal(item.value->SubOptz, shown->SubOptz,
+                                  [](auto& a, auto& b) { return a->nOptIdx == b->nOptIdx; });
+    }));
+}
+
+TEST_F(Growth, NamesAreTrimmedAndInkIsForSale) {
+    req().ReqShopBuy(24, 24);
+    Refuses(NICKCHANGE_FAIL_NICKNAME_LEN, [&] { return req().ReqNickNameChange("     "); });
+    EXPECT_EQ(req().ReqNickNameChange("  Berta "), SUCCESS);
+    EXPECT_EQ(my().pcinfo->szNickName, "Berta");
+    EXPECT_EQ(Cnt(ITEMIDX::NICKNAME_CHANGE), 0);
+
+    EXPECT_EQ(MakeHero("     "), MAKEPILOT_FAIL_NICKNAME_LEN);
+    EXPECT_EQ(MakeHero(" Cleo  "), SUCCESS);
+    EXPECT_EQ(my().pcinfo->szNickName, "Cleo");
+}
+
 TEST_F(Growth, Mercenaries) {
     constexpr int32_t nOwn = 100163, nPiecesOnly = 100002, nUnknown = 5;
     auto own = my().AddMercenary(nOwn);
@@ -157,7 +216,9 @@ TEST_F(Growth, Mercenaries) {
     Refuses(MERCENARYUPGRADE_FAIL_MERCENARY, [&] { return req().ReqVDLMercenaryUpgarde(nUnknown); });
 
     own.mercenaryInfo->nLevel = 5;
-    Refuses(FAIL, [&] { return req().ReqVDLMercenarySkillLevelUp(nOwn, 9); });
+    for (auto nSlot : {1, 9}) Refuses(FAIL, [&] { return req().ReqVDLMercenarySkillLevelUp(nOwn, nSlot); });
+    Refuses(FAIL, [&] { return req().ReqVDLMercenarySkillLevelUp(nPiecesOnly, 0); });
+    Refuses(FAIL_FULL, [&] { return req().ReqVDLMercenarySkillSlotBuy(nOwn); });
     auto nGhem = my().nGhem();
     EXPECT_EQ(req().ReqVDLMercenarySkillLevelUp(nOwn, 0), SUCCESS);
     EXPECT_LT(my().nGhem(), nGhem);
@@ -215,7 +276,7 @@ TEST_F(Growth, ShopAnswers) {
         if (!row->bUse) off = row;
         if (!bIsThing || !row->bUse) continue;
         if (row->nPriceType == Int(PRICE_TYPE::GHEM) && !forGhem) forGhem = row;
-        if (row->nPriceType == Int(PRICE_TYPE::CASH) && row->nListType == Int(SHOPLIST_TYPE::NORMAL)) forCash = row;
+        if (row->nPriceType == Int(PRICE_TYPE::CASH) && row->nShopType == Int(SHOP_TYPE::VDL_GROCERY)) forCash = row;
         if (row->nPriceType == Int(PRICE_TYPE::IAP)) bundle = row;
     }
     ASSERT_TRUE(forCash && bundle);

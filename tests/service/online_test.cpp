@@ -1,7 +1,9 @@
 // The service with the game's own web services: what comes from there, late or broken or never.
 #include "core/files.h"
 #include "game.h"
+#include "game_server/database.h"
 #include "game_server/http.h"
+#include "game_server/json.h"
 #include "records/account_messages.h"
 #include "records/battle_room_messages.h"
 #include "records/event_messages.h"
@@ -286,6 +288,11 @@ TEST_F(Online, Arena) {
     EXPECT_TRUE(handler.Last<SM_VD_Req_PVPRankList>());
 
     auto nTickets = my().GetPVPTicketRemain();
+    auto me = Make<_PVPRankPCInfo>();
+    me->pcinfo = Make<_PCSimpleInfo>(*my().pcinfo);
+    req().ReqVDLPVPStart(me);
+    EXPECT_EQ(handler.Last<SM_VD_Req_StartPVP>()->nErrCode, FAIL);
+    EXPECT_EQ(my().GetPVPTicketRemain(), nTickets);
     req().ReqVDLPVPStart(first[0]);
     EXPECT_EQ(my().GetPVPTicketRemain(), nTickets - 1);
     req().ReqVDLPVPStart(first[0]); // one fight at a time, and no ticket for a second
@@ -328,6 +335,33 @@ TEST_F(Online, TheTimeBossHasItsHours) {
     EXPECT_THAT(live->liveRankz, SizeIs(1));
 }
 
+TEST_F(Online, ALinkOverwritesNoCloudSaveUnasked) {
+    using Saved = SM_VD_Req_SaveUserDataToServer;
+    auto cloudsCash = [&] {
+        auto* answer =
+            Next<SM_VD_Req_LoadUserData>([&] { req().ReqVDLLoadUserDataFromServer("002", "QORV", "u1", false); });
+        return answer->saveFileData->saveSlotz[0]->pcinfo->nCash;
+    };
+    my().pcinfo->nCash = 77;
+    req().ReqVDLAutoSaveSetting(true);
+    Next<Saved>([&] { req().ReqVDLSaveUserData(true); });
+
+    req().ReqAccountLink("QORV", "002", "u2"); // which has nothing to lose
+    EXPECT_EQ(Next<Saved>([&] { req().ReqVDLSaveUserData(true); })->nErrCode, SUCCESS);
+
+    my().pcinfo->nCash = 5;
+    req().ReqAccountLink("QORV", "002", "u1");
+    SignIn();
+    req().ReqVDLSelectCharacter(slots[0]);
+    req().ReqVDLSaveUserData(true);
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(cloudsCash(), 77); // time enough for an upload to land
+
+    Next<Saved>([&] { req().ReqVDLSaveUserData(false); }); // the player has chosen
+    my().pcinfo->nCash = 6;
+    Next<Saved>([&] { req().ReqVDLSaveUserData(true); });
+    EXPECT_EQ(cloudsCash(), 6);
+}
+
 TEST_F(Online, ASaveForAnotherDevice) {
     my().pcinfo->nCash = 77;
     EXPECT_EQ(Next<SM_VD_Req_SaveUserDataToServer>([&] { req().ReqVDLSaveUserData(false); })->nErrCode, SUCCESS);
@@ -345,4 +379,75 @@ TEST_F(Online, ASaveForAnotherDevice) {
     SignIn();
     ASSERT_THAT(slots, SizeIs(1));
     EXPECT_EQ(slots[0]->pcinfo->nCash, 77);
+}
+
+// With what the game really gives out.
+class AtHome : public Online {
+protected:
+    AtHome() {
+        service.reset();
+        std::filesystem::remove_all(folder);
+        handler.save.clear();
+        settings.homeContent = TEST_DATA "/../../assets/server/content.json";
+        SignIn();
+        MakeHero();
+        Until([&] { return my().nPilotIdx() > 0; });
+    }
+};
+
+TEST_F(AtHome, TheEventBoardIsNeverEmpty) {
+    for (int nDay = 0; nDay < 7; ++nDay) {
+        clock.Advance(86400);
+        Next<SM_K7_Req_EventList>([&] { req().ReqEventList(); });
+        auto events = service->data.eventlistdata.eventDataz();
+        EXPECT_FALSE(events.empty()) << nDay;
+        for (auto& event : events)
+            EXPECT_FALSE(event.GetBannerImgFileName().empty() || event.GetMainImgFileName().empty());
+    }
+}
+
+TEST_F(AtHome, TheRankingsHoldTheArenasHundred) {
+    using enum VDL_RANKING_TYPE;
+    auto ranking = [&](auto type) {
+        return Next<SM_VD_Req_Ranking>([&] { req().ReqVDLRanking(type, 0, 100); })->rankingz;
+    };
+    auto best = Next<SM_VD_Req_PVPTop10RankList>([&] { req().ReqVDLPVPTop10List(); })->rankz[0]->pcinfo;
+    for (auto type : {POWER_WORLD, BATTLE_STAGE, DUNGEON_1, DUNGEON_2, DUNGEON_3, DRAGONRAID}) {
+        auto rows = ranking(type);
+        ASSERT_THAT(rows, SizeIs(100)) << Int(type);
+        EXPECT_EQ(rows[0]->szNickName, best->szNickName);
+        EXPECT_EQ(rows[0]->nPlaneInfoIdx, best->equippedPlaneItem()->nInfoIdx);
+        EXPECT_GT(rows[99]->nPoint, 0) << Int(type);
+    }
+
+    // The server has no formulas, so its curve of power must stay near what the arena shows of the same heroes.
+    auto rows = ranking(POWER_WORLD);
+    for (auto& row : Database(folder / "home.db").Ask("SELECT userdata FROM arena ORDER BY rank")) {
+        auto pc = record::FromJson<_PCSimpleInfo>(TextIn(row, "userdata"));
+        auto fPower = static_cast<double>(K7DAzi::Util::GetVDLTotalPower(pc.get()));
+        auto listed = std::ranges::find(rows, pc->nPilotIdx, [](auto& rank) { return rank->nPilotIdx; });
+        EXPECT_NEAR(static_cast<double>((*listed)->nPoint), fPower, fPower * 0.15) << "level " << pc->nLevel;
+    }
+}
+
+TEST_F(AtHome, AWorldBossPaysByPost) {
+    my().pcinfo->nBattleStage = 25;
+    StartBattle();
+    ASSERT_EQ(Next<SM_VD_Req_StartBossDungeon>([&] { req().ReqStartWorldBossDungeon(1); })->nErrCode, SUCCESS);
+    auto boss = my().GetWorldBossData().GetBossNpc(1);
+    auto letters = [&] {
+        auto all = service->data.postBox.postBoxz();
+        EraseIf(all, [](auto& mail) { return mail->nTitleIdx != 2725003; });
+        return all;
+    };
+    req().ReqPostBox(); // the next one, so soon, must not be dropped
+    req().ReqBossDungeonAttack(1, INT32_MAX, [](auto&) {});
+    Until([&] { return !letters().empty(); });
+    ASSERT_THAT(letters(), SizeIs(1));
+    auto letter = letters()[0];
+    EXPECT_THAT(letter->rewardItemz, SizeIs(boss->rewardz().size() + boss->joinrewardz().size()));
+    EXPECT_EQ(letter->szMemo, "Anna struck the last blow at " + boss->szName() + ".");
+    auto nCash = my().nCash();
+    req().ReqPostBoxOpen(letter->nPostIdx);
+    EXPECT_EQ(my().nCash(), nCash + 20);
 }

@@ -102,3 +102,14 @@ TEST_F(Save, GoesWithALinkedAccount) {
     EXPECT_EQ(SignIn("u9"), SUCCESS);
     EXPECT_THAT(slots, SizeIs(1));
 }
+
+TEST_F(Save, IsLinkedBeforeAHeroIsChosenOrNotAtAll) {
+    SignIn();
+    handler.bIsDiskFull = true;
+    EXPECT_EQ(req().ReqAccountLink("003", "QORV", "u9"), FAIL);
+    EXPECT_EQ(my().pcinfo->szLoginKey, "u1");
+    handler.bIsDiskFull = false;
+    EXPECT_EQ(req().ReqAccountLink("003", "QORV", "u9"), SUCCESS);
+    EXPECT_EQ(SignIn("u9"), SUCCESS);
+    EXPECT_THAT(slots, SizeIs(1));
+}

@@ -4,6 +4,7 @@
 #include "core/clock.h"
 #include "core/files.h"
 #include "game_server/database.h"
+#include "game_server/json.h"
 #include "game_server/signature.h"
 #include "records/pilot.h"
 #include "service/save_cipher.h"
@@ -11,6 +12,7 @@
 #include "service/web_exchange.h"
 #include "service/web_home.h"
 #include <gmock/gmock.h>
+#include <set>
 #include <thread>
 #include <unistd.h>
 
@@ -27,8 +29,11 @@ constexpr const char* kContent = R"({
     "coupons": [{"code": "Lantern", "from": "2023-01-01T00:00:00Z", "to": "", "rewarddata": [{"rewardtype": 20}]},
                 {"code": "OLD", "from": "2020-01-01T00:00:00Z", "to": "2021-01-01T00:00:00Z", "rewarddata": []}],
     "mails": [{"nUIdx": 5, "nPostTitleIdx": 3010046, "rewardz": []}],
-    "timeboss": {"maxhp": 1000, "fromhour": 17, "tohour": 19},
-    "worldbosses": [{"idx": 1, "maxhp": 100, "backsec": 3600}],
+    "timeboss": {"maxhp": 1000, "fromhour": 17, "tohour": 19, "places": [["gold"], ["tin"]]},
+    "dragonraid": {"places": [["scale"], ["claw"], ["ash"]]},
+    "worldbossmail": {},
+    "worldbosses": [{"idx": 1, "maxhp": 100, "backsec": 3600, "share": ["share"], "lastblow": ["horn"]}],
+    "scores": {"dragonraid": [{"level": 10, "score": 100}, {"level": 50, "score": 500}]},
     "outfits": {"Warrior": [{"pos": 1, "row": 41}, {"pos": 111, "row": 1101}, {"pos": 40, "row": 201}]},
     "opponents": [{"name": "Anna", "class": "Warrior", "level": 50}, {"name": "Ben", "class": "Warrior", "level": 20},
                   {"name": "Cleo", "class": "Warrior", "level": 10}]})";
@@ -219,6 +224,84 @@ TEST_F(WebServices, Bosses) {
 
     Database(folder / "home.db").Do("UPDATE heroes SET banned = 1 WHERE idx = ?", {mine});
     EXPECT_EQ(enter(*game, mine, "vdl/worldboss/enter/1", "Anna").ret, "fail_banned");
+}
+
+class Prizes : public WebServices {
+protected:
+    void Hit(int64_t hero, const std::string& boss, const std::string& which, int64_t damage) {
+        game->Put("vdl/" + boss + "/enter" + which, {}, Fields{{"userkey", hero}, {"userdata", Hero("-")}});
+        game->Put("vdl/" + boss + "/attack" + which, {},
+                  Fields{{"useridx", hero}, {"nickname", "Zoe"}, {"atkdmg", damage}});
+    }
+    // Of each letter: the values of its text, and its rewards.
+    std::string Letters(int64_t hero) {
+        std::string letters;
+        std::set<int64_t> numbers;
+        auto reply = game->Get("vdl/postbox/" + std::to_string(hero));
+        for (auto& row : ListIn(reply.res, "postdata")) {
+            EXPECT_TRUE(numbers.insert(NumberIn(row, "nUIdx")).second);
+            auto mail = ParseJson(TextIn(row, "szPostData"));
+            if (auto* memo = mail.Find("postMemo"))
+                letters += ToJson(*memo->Find("memoParamz")) + ToJson(*mail.Find("rewardz"));
+        }
+        return letters;
+    }
+    int64_t first = game->NewHero(), second = game->NewHero(), third = game->NewHero(), idle = game->NewHero();
+};
+
+TEST_F(Prizes, OfAWorldBoss) {
+    Hit(idle, "worldboss", "/1", 0);
+    Hit(first, "worldboss", "/1", 60);
+    EXPECT_EQ(Letters(first), "");
+    for (int i = 0; i < 2; ++i) Hit(second, "worldboss", "/1", 40); // it falls only once
+    EXPECT_EQ(Letters(first), R"(["Zoe","1"]["share"])");
+    EXPECT_EQ(Letters(second), R"(["Zoe","1"]["share","horn"])");
+    EXPECT_EQ(Letters(idle), "");
+
+    clock.Advance(3600);
+    Hit(first, "worldboss", "/1", 100);
+    EXPECT_EQ(Letters(first), R"(["Zoe","1"]["share"]["Zoe","1"]["share","horn"])");
+    clock.Advance(31 * 86400.0);
+    EXPECT_EQ(Letters(first), "");
+}
+
+TEST_F(Prizes, OfTheTimeBoss) {
+    clock.Advance(7 * 3600 - 60); // its last minute
+    for (auto [hero, damage] : {std::pair(first, 1), {second, 20}, {third, 10}, {idle, 0}})
+        Hit(hero, "timeboss", "", damage);
+    clock.Advance(180);
+    Hit(first, "timeboss", "", 30);
+    EXPECT_EQ(Letters(first), "");
+    clock.Advance(300);
+    EXPECT_EQ(Letters(first), R"(["1"]["gold"])");
+    EXPECT_EQ(Letters(third), R"(["3"]["tin"])");
+    EXPECT_EQ(Letters(idle), "");
+
+    clock.Advance(23 * 3600);
+    Hit(second, "timeboss", "", 5);
+    clock.Advance(40 * 86400.0); // letters wait for who is away
+    EXPECT_EQ(Letters(second), R"(["2"]["tin"]["1"]["gold"])");
+}
+
+TEST_F(Prizes, OfTheDragonRaid) {
+    auto raid = [&](int64_t hero, int64_t score) {
+        game->Put("ranking/dragonraid/page/" + std::to_string(hero), {{"page", 0}, {"cnt", 1}},
+                  Fields{{"score", score}, {"userdata", Hero("-")}});
+    };
+    raid(first, 201); // the three opponents have 500, 200 and 100
+    raid(second, 1);
+    clock.Advance(12 * 3600 - 1);
+    EXPECT_EQ(Letters(first), "");
+    clock.Advance(1);
+    raid(second, 501); // a new hunt
+    EXPECT_EQ(Letters(first), R"(["2"]["claw"])");
+    EXPECT_EQ(Letters(second), R"(["5"]["ash"])");
+    auto ranking = game->Get("ranking/dragonraid", {{"page", 0}, {"cnt", 9}, {"userkey", first}});
+    EXPECT_THAT(ListIn(ranking.res, "ranking"), testing::SizeIs(4));
+
+    clock.Advance(86400);
+    EXPECT_EQ(Letters(first), R"(["2"]["claw"])");
+    EXPECT_EQ(Letters(second), R"(["5"]["ash"]["1"]["scale"])");
 }
 
 TEST_F(WebServices, Purchases) {
