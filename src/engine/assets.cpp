@@ -44,6 +44,9 @@ TexturePtr MakeTexture(const std::string& png, const Json& about) {
     if (image.empty()) throw std::runtime_error("its picture can't be read");
     auto texture = std::make_shared<Texture>(std::move(image));
     texture->repeat = about.value("repeat", false);
+    texture->border = about.value("border", 0);
+    std::string fit = about.value("fit", "stretch");
+    texture->fit = fit == "whole" ? Texture::Whole : fit == "cover" ? Texture::Cover : Texture::Stretch;
     return texture;
 }
 
@@ -136,11 +139,15 @@ std::shared_ptr<Asset> Bundle::Load(const std::string& name) {
     try {
         auto found = m_content->assets.find(name);
         if (found == m_content->assets.end()) throw std::runtime_error("the bundle does not hold it");
+        if (const Json& about = found->second.about; about.contains("same")) {
+            found = m_content->assets.find(about["same"]);
+            if (found == m_content->assets.end()) throw std::runtime_error("it is the name of nothing");
+        }
         auto asset = found->second.loaded.lock();
         if (asset) return asset;
         asset = m_content->Make(*this, found->second.about);
         if (!asset) throw std::runtime_error("it is damaged");
-        asset->name = name;
+        asset->name = found->second.about.at("name");
         found->second.loaded = asset;
         return asset;
     } catch (const std::exception& e) {

@@ -1,7 +1,7 @@
 // Bundles: zip files that hold assets and tell about them in manifest.json:
 //     {"assets": [{"name": "Slot_Helmet", "kind": "texture", "file": "slot_helmet.png"}, ...]}
 // kind        file, and more members
-// texture     PNG; "repeat": true
+// texture     PNG or JPEG; "repeat": true, "border": pixels, "fit": "stretch", "whole" or "cover" (draw.h)
 // sprites     PNG; "sprites": [{"name": ..., "x": ..., "y": ..., "width": ..., "height": ...}, ...] from the top left
 // text        any bytes
 // font        a font file, "bold": another; or instead of files "face" and "boldFace": names of installed ones
@@ -10,6 +10,8 @@
 //             "glow", "values": {"_FlashAmount": 0, ...}; "skyTop", "skyHorizon", "skyBottom"; each may be missing
 // animator    JSON: how the parts of a kind of figures move; animation.h
 // template    JSON: an object with all below; template.h
+// {"name": "Slot_Hat", "same": "Slot_Helmet"} is one more name for an asset: both load the one object, which bears the
+// name of the latter.
 #pragma once
 #include "draw.h"
 #include <nlohmann/json_fwd.hpp>

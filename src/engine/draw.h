@@ -16,6 +16,9 @@ struct Texture : Asset {
     bool target = false; // a view draws into it
     bool repeat = false; // goes on beyond its edges
     bool exact = false;  // shown at its own size only: needs no smaller copies
+    // On a widget of another shape it is stretched, seen whole in the middle, or covers it and loses what is too much.
+    enum Fit { Stretch, Whole, Cover } fit = Stretch;
+    int border = 0; // pixels along its edges that keep their size when it is stretched
     explicit Texture(Image);
     Texture(int width, int height) : width(width), height(height), target(true) {}
     void Changed(int top, int bottom) { // these rows of the image are new

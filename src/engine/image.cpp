@@ -49,7 +49,7 @@ Image ReadImage(std::string_view bytes) {
     return image;
 }
 
-std::string WritePng(const Image& image) {
+static std::string Write(const Image& image, int (*save)(SDL_Surface*, SDL_RWops*)) {
     if (image.empty()) return {};
     Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(image.pixels.data()), image.width,
                                                        image.height, 32, image.width * int(sizeof(Pixel)),
@@ -57,10 +57,16 @@ std::string WritePng(const Image& image) {
                     SDL_FreeSurface);
     std::string bytes(image.pixels.size() * sizeof(Pixel) * 9 / 8 + 65536, '\0'); // noise grows a little when packed
     SDL_RWops* out = SDL_RWFromMem(bytes.data(), int(bytes.size()));
-    bool written = surface && !IMG_SavePNG_RW(surface.get(), out, 0);
+    bool written = surface && !save(surface.get(), out);
     bytes.resize(written ? size_t(SDL_RWtell(out)) : 0);
     SDL_RWclose(out);
     return bytes;
+}
+std::string WritePng(const Image& image) {
+    return Write(image, [](SDL_Surface* surface, SDL_RWops* out) { return IMG_SavePNG_RW(surface, out, 0); });
+}
+std::string WriteJpeg(const Image& image) {
+    return Write(image, [](SDL_Surface* surface, SDL_RWops* out) { return IMG_SaveJPG_RW(surface, out, 0, 92); });
 }
 
 }

@@ -40,5 +40,6 @@ struct Image {
 
 Image ReadImage(std::string_view bytes); // PNG or JPEG; empty when it is neither
 std::string WritePng(const Image&);
+std::string WriteJpeg(const Image&); // far smaller and quicker for scenes; nothing shows through
 
 }

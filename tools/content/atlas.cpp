@@ -1,7 +1,6 @@
 #include "atlas.h"
-#include "pictures.h"
 
-Atlas MakeAtlas(const Json& sprites) {
+Atlas MakeAtlas(Pictures& pictures) {
     constexpr int kWidth = 512, kGap = 4; // apart, so that none shines into its neighbour when they are drawn smaller
     struct Part {
         std::string name;
@@ -9,11 +8,8 @@ Atlas MakeAtlas(const Json& sprites) {
         int border;
     };
     std::vector<Part> parts;
-    for (auto& [name, about] : sprites.items()) {
-        try {
-            parts.push_back({name, PaintPicture(about), about.value("border", 0)});
-        } catch (const std::exception& e) { throw std::runtime_error("widget picture " + name + ": " + e.what()); }
-    }
+    for (auto& [name, about] : pictures.File("widgets").items())
+        parts.push_back({name, pictures.Make(name, about), about.value("border", 0)});
     std::ranges::stable_sort(parts, std::greater(), [](auto& part) { return part.image.height; });
 
     Atlas atlas{engine::Image(kWidth, 0), Json::array()};

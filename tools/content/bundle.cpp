@@ -6,8 +6,14 @@ void BundleWriter::Add(const std::string& name, const std::string& kind, std::st
     std::string file = "file" + std::to_string(m_files.size());
     Json about = {{"name", name}, {"kind", kind}, {"file", file}};
     about.update(more);
-    m_assets.push_back(about);
+    List(about);
     m_files[file] = Bytes(bytes.begin(), bytes.end());
+}
+
+void BundleWriter::List(const Json& about) {
+    for (auto& other : m_assets)
+        if (other["name"] == about["name"]) throw std::runtime_error("two assets are called " + about["name"].dump());
+    m_assets.push_back(about);
 }
 
 void BundleWriter::Write(const std::filesystem::path& path) const {

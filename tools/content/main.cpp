@@ -1,104 +1,98 @@
-// make_content ASSETS CONTENT WINDOWS: makes the bundles that the game loads (CONTENT/res/*.gab) from the text files in
-// ASSETS and the windows that make_layouts has made, and what it brings along (CONTENT/built_in.gab).
+// make_content ASSETS CONTENT BUNDLE [WINDOWS]   makes one of the bundles that the game loads (CONTENT/res/BUNDLE.gab)
+//                                                from the texts in ASSETS; "windows" from what make_layouts has made
+// make_content ASSETS CONTENT built_in           what the game brings along (CONTENT/built_in.gab)
+// make_content ASSETS CONTENT list BUNDLE...     tells in CONTENT/res/assets.json which of them holds which asset
 #include "atlas.h"
-#include "bundle.h"
 #include "core/files.h"
+#include "engine/assets.h"
 #include "figures.h"
 #include "maps.h"
-#include "pictures.h"
-#include "portraits.h"
 #include "sounds.h"
 #include <iostream>
+#include <span>
+
+using std::filesystem::path;
 
 static void AddAll(BundleWriter& bundle, const Json& objects, const std::string& kind) {
     for (auto& [name, object] : objects.items()) bundle.AddJson(name, kind, object);
 }
 
-static void AddPictures(BundleWriter& bundle, const Json& pictures) {
-    for (auto& [name, about] : pictures.items())
-        bundle.Add(name, "texture", WritePng(PaintPicture(about)), {{"repeat", about.value("repeat", false)}});
-}
-
-static void AddIcons(BundleWriter& bundle, const Json& icons) {
-    constexpr int kSize = 128;
-    Photographer photographer(kSize);
-    std::map<std::string, engine::Image> backs;
-    for (auto& [name, paint] : icons.at("backs").items())
-        backs[name] = PaintPicture({{"size", kSize}, {"paint", paint}});
-    for (auto& [name, icon] : icons.at("icons").items()) {
-        try {
-            bool lies = icon.is_object();
-            engine::Image image = photographer.TakeThing(
-                {{"lists", icons.at("lists")}, {"shapes", lies ? icon.at("shapes") : icon}}, lies ? 0.62f : 0.92f);
-            if (lies) image = LayOver(backs.at(icon.at("back")), image);
-            bundle.Add(name, "texture", WritePng(image));
-        } catch (const std::exception& e) { throw std::runtime_error("icon " + name + ": " + e.what()); }
-    }
-}
-
 // The object templates of all windows, and what they look like.
-static void AddWindows(BundleWriter& bundle, const Json& windows, const Json& fonts, const Json& widgets) {
+static void AddWindows(BundleWriter& bundle, const Json& windows, const Json& fonts, const Atlas& atlas) {
     AddAll(bundle, windows, "template");
     for (auto& [name, font] : fonts.items()) bundle.Add(name, "font", "", font);
-    const Atlas atlas = MakeAtlas(widgets);
     bundle.Add("Atlas_UI", "texture", WritePng(atlas.image));
     bundle.AddJson("Atlas_UI_Material", "material", {{"texture", "Atlas_UI"}, {"lit", false}});
     bundle.AddJson("Atlas_UI_TextAsset", "text",
                    {{"Atlas_UI", {{"Material", "Atlas_UI_Material"}, {"spriteList", atlas.sprites}}}});
 }
 
-static int Run(const std::filesystem::path& assets, const std::filesystem::path& content,
-               const std::filesystem::path& windows) {
-    std::map<std::string, BundleWriter> bundles;
-    const Figures figures(assets / "figures");
-    for (auto& [family, motions] : figures.motions) bundles["figures"].AddJson(family, "animator", motions);
-    for (auto& [name, figure] : figures.templates) bundles["figures"].AddJson(name, "template", figure);
-    for (auto& [name, map] : MakeMaps(assets / "maps")) bundles["maps"].AddJson(name, "template", map);
-
-    const Json looks = ReadJsons(assets / "pictures"), objects = ReadJsons(assets / "objects"),
-               sounds = ReadJsons(assets / "sounds");
-    AddPictures(bundles["objects"], looks.at("textures"));
-    AddIcons(bundles["icons"], looks.at("icons"));
-    Photographer photographer(256);
+static Json Portraits(const Figures& figures) {
+    Json portraits;
     for (auto& [name, figure] : figures.templates)
-        bundles["portraits"].Add("Portrait_" + name, "texture",
-                                 WritePng(photographer.Take(name, figure, figures.motions, looks.at("materials"))));
-    AddWindows(bundles["windows"], ReadJson(windows), ReadJson(assets / "fonts.json"), looks.at("widgets"));
-    AddAll(bundles["objects"], looks.at("materials"), "material");
-    for (auto& [file, templates] : objects.items()) AddAll(bundles["objects"], templates, "template");
-    for (auto& [file, all] : sounds.items())
-        for (auto& [name, sound] : all.items()) bundles[file].Add(name, "sound", MakeSound(sound));
+        portraits["Portrait_" + name] = {{"like", "portrait"}, {"face", name}, {"also", "plane_icon_" + name}};
+    return portraits;
+}
 
-    // Where each asset is, by its name in small letters.
-    Json list = Json::object();
-    for (auto& [name, bundle] : bundles) {
-        bundle.Write(content / "res" / (name + ".gab"));
-        for (auto& asset : bundle.Assets()) {
-            std::string key = asset["name"];
+static BundleWriter MakeBundle(const std::string& name, const path& assets, const path& res, const path& windows) {
+    BundleWriter bundle;
+    Pictures pictures(assets / "pictures", res);
+    if (name == "figures") {
+        const Figures figures(assets / "figures");
+        AddAll(bundle, figures.motions, "animator");
+        AddAll(bundle, figures.templates, "template");
+    } else if (name == "maps") {
+        AddAll(bundle, MakeMaps(assets / "maps"), "template");
+    } else if (name == "objects") {
+        pictures.Add(bundle, pictures.File("textures"));
+        AddAll(bundle, ReadJson(assets / "pictures" / "materials.json"), "material");
+        for (auto& templates : ReadJsons(assets / "objects")) AddAll(bundle, templates, "template");
+    } else if (name == "effects" || name == "music") {
+        const Json sounds = ReadJson(assets / "sounds" / (name + ".json"));
+        for (auto& [sound, tones] : sounds.items()) bundle.Add(sound, "sound", MakeSound(tones));
+    } else if (name == "windows") {
+        AddWindows(bundle, ReadJson(windows), ReadJson(assets / "fonts.json"), MakeAtlas(pictures));
+    } else if (name == "built_in") {
+        const Json own = ReadJson(assets / "built_in.json");
+        for (auto& [asset, text] : own.at("texts").items())
+            bundle.Add(asset, "text", text.is_string() ? text.get<std::string>() : text.dump());
+        pictures.Add(bundle, own.at("pictures"));
+    } else {
+        pictures.Add(bundle, name == "portraits" ? Portraits(Figures(assets / "figures")) : pictures.File(name));
+    }
+    return bundle;
+}
+
+// Where each asset is, by its name in small letters.
+static void WriteList(const path& res, std::span<const std::string> bundles) {
+    nlohmann::json list;
+    for (auto& name : bundles) {
+        auto bundle = engine::Bundle::Open(res / (name + ".gab"));
+        if (!bundle) throw std::runtime_error("can't read the bundle " + name);
+        for (std::string key : bundle->Names()) {
             std::ranges::transform(key, key.begin(), [](unsigned char c) { return std::tolower(c); });
-            if (list.contains(key)) throw std::runtime_error("two assets are called " + key);
+            if (list.contains(key))
+                throw std::runtime_error("two assets are called " + key + ", in " + name + " and " + list[key].dump());
             list[key] = name;
         }
     }
-    WriteFile(content / "res" / "assets.json", list.dump(1));
-
-    const Json own = ReadJson(assets / "built_in.json");
-    BundleWriter builtIn;
-    for (auto& [name, text] : own.at("texts").items())
-        builtIn.Add(name, "text", text.is_string() ? text.get<std::string>() : text.dump());
-    AddPictures(builtIn, own.at("pictures"));
-    builtIn.Write(content / "built_in.gab");
-    std::cout << list.size() << " assets in " << bundles.size() << " bundles.\n";
-    return 0;
+    WriteFile(res / "assets.json", list.dump(1));
 }
 
 int main(int argc, char** argv) {
-    if (argc != 4) {
-        std::cerr << "usage: make_content ASSETS CONTENT WINDOWS\n";
+    const std::vector<std::string> args(argv + 1, argv + argc);
+    if (args.size() < 3) {
+        std::cerr << "usage: make_content ASSETS CONTENT BUNDLE [WINDOWS] | ASSETS CONTENT list BUNDLE...\n";
         return 2;
     }
     try {
-        return Run(argv[1], argv[2], argv[3]);
+        const path content = args[1], res = content / "res";
+        const std::string& name = args[2];
+        if (name == "list")
+            WriteList(res, std::span(args).subspan(3));
+        else
+            MakeBundle(name, args[0], res, args.back()).Write((name == "built_in" ? content : res) / (name + ".gab"));
+        return 0;
     } catch (const std::exception& e) {
         std::cerr << "make_content: " << e.what() << '\n';
         return 1;

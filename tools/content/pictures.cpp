@@ -1,103 +1,75 @@
 #include "pictures.h"
-#include "engine/maths.h"
-#include <glm/gtc/constants.hpp>
+#include "painter.h"
 #include <sstream>
 
-using engine::Color;
-using glm::vec2;
-
-namespace {
-
-struct Layer {
-    std::string kind;
-    std::vector<Color> colors;
-    std::vector<float> numbers;
-    float soft = 0, round = 0, noise = 0, turn = 0, line = 0;
-
-    explicit Layer(const std::string& text) {
-        std::istringstream words(text);
-        words >> kind;
-        for (std::string word; words >> word;) {
-            if (word == "soft")
-                words >> soft;
-            else if (word == "round")
-                words >> round;
-            else if (word == "noise")
-                words >> noise;
-            else if (word == "turn")
-                words >> turn;
-            else if (word == "line")
-                words >> line;
-            else if (word[0] == '#')
-                colors.push_back(engine::ReadColor(word));
-            else
-                numbers.push_back(std::stof(word));
+// "Back_A Back_08..10" are Back_A, Back_08, Back_09 and Back_10.
+static std::vector<std::string> Names(const std::string& text) {
+    std::vector<std::string> names;
+    std::istringstream words(text);
+    for (std::string word; words >> word;) {
+        const size_t dots = word.find("..");
+        if (dots == word.npos) {
+            names.push_back(word);
+            continue;
         }
-        const std::map<std::string, size_t> needed = {{"fill", 0}, {"disc", 3}, {"ring", 4}, {"box", 4}, {"star", 5}};
-        auto known = needed.find(kind);
-        if (known == needed.end() || colors.empty() || numbers.size() != known->second)
-            throw std::runtime_error("can't paint: " + text);
+        const size_t digits = word.find_last_not_of("0123456789", dots - 1) + 1;
+        for (int n = std::stoi(word.substr(digits)); n <= std::stoi(word.substr(dots + 2)); ++n) {
+            std::string number = std::to_string(n);
+            if (number.size() < dots - digits) number.insert(0, dots - digits - number.size(), '0');
+            names.push_back(word.substr(0, digits) + number);
+        }
     }
+    return names;
+}
 
-    float Outside(vec2 p) const { // how far a point is from the shape; inside, below 0
-        if (kind == "fill") return -1;
-        p -= vec2(numbers[0], numbers[1]);
-        if (turn != 0) {
-            float angle = glm::radians(turn), x = std::cos(angle), y = std::sin(angle);
-            p = {p.x * x + p.y * y, p.y * x - p.x * y};
+Pictures::Pictures(const std::filesystem::path& folder, const std::filesystem::path& bundles)
+    : m_files(ReadJsons(folder)), m_photographer(m_files.at("things"), bundles) {
+    m_files.erase("things");
+    m_files.erase("materials");
+}
+
+Json Pictures::Completed(const Json& picture, int depth) const {
+    if (picture.is_array()) return {{"thing", picture}};
+    if (!picture.contains("like")) return picture;
+    const std::string like = picture["like"];
+    if (depth > 8) throw std::runtime_error(like + " is like itself");
+    for (auto& file : m_files)
+        if (file.contains(like)) {
+            Json merged = Completed(file[like], depth + 1);
+            merged.erase("also");
+            merged.merge_patch(picture);
+            merged.erase("like");
+            return merged;
         }
-        float away = FromShape(p);
-        return line > 0 ? std::abs(away) - line / 2 : away;
+    throw std::runtime_error("nothing is called " + like);
+}
+
+engine::Image Pictures::Make(const std::string& name, const Json& text) try {
+    Json picture = Completed(text);
+    picture = Paint(picture, picture.value("colors", Json::object()));
+    const Json size = picture.value("size", Json(128));
+    engine::Image image = size.is_array() ? engine::Image(size.at(0), size.at(1)) : engine::Image(size, size);
+    PaintLayers(image, picture.value("paint", Json::array()));
+    if (engine::Image photo = m_photographer.Take(picture, {image.width, image.height}); !photo.empty()) {
+        const float outline = picture.value("outline", picture.contains("map") ? 0 : 0.02f) * image.height;
+        LayOver(image, outline > 0 ? Outlined(photo, outline) : photo);
     }
+    PaintLayers(image, picture.value("over", Json::array()));
+    return image;
+} catch (const std::exception& e) { throw std::runtime_error("picture " + name + ": " + e.what()); }
 
-private:
-    float FromShape(vec2 p) const {
-        float away = glm::length(p);
-        if (kind == "disc") return away - numbers[2];
-        if (kind == "ring") return std::abs(away - numbers[2]) - numbers[3] / 2;
-        if (kind == "box") {
-            vec2 over = glm::abs(p) - vec2(numbers[2], numbers[3]) / 2.f + round;
-            return glm::length(glm::max(over, 0.f)) + std::min(std::max(over.x, over.y), 0.f) - round;
-        }
-        float part = glm::two_pi<float>() / numbers[3], way = std::atan2(p.x, -p.y);
-        float side = std::abs(way / part - std::round(way / part)) * 2; // 0 at a point, 1 between two
-        return away - numbers[2] * glm::mix(1.f, numbers[4], side);
+void Pictures::Add(BundleWriter& bundle, const Json& pictures) {
+    for (auto& [name, text] : pictures.items()) {
+        const engine::Image image = Make(name, text);
+        const Json picture = Completed(text);
+        const bool scene = picture.contains("map");
+        const char* fit = scene || picture.contains("face")                         ? "cover"
+                          : picture.contains("thing") || picture.contains("figure") ? "whole"
+                                                                                    : "stretch";
+        bundle.Add(name, "texture", scene ? WriteJpeg(image) : WritePng(image),
+                   {{"repeat", picture.value("repeat", false)},
+                    {"border", picture.value("border", 0)},
+                    {"fit", picture.value("fit", fit)}});
+        for (auto& other : Names(picture.value("also", ""))) bundle.AddName(other, name);
     }
-};
-
-Color Over(const Color& back, const Color& front) {
-    float alpha = front.a + back.a * (1 - front.a);
-    if (alpha <= 0) return Color(0);
-    return Color((glm::vec3(front) * front.a + glm::vec3(back) * back.a * (1 - front.a)) / alpha, alpha);
-}
-
-float Noise(vec2 p) {
-    float value = std::sin(glm::dot(glm::floor(p * 24.f), vec2(12.99f, 78.23f))) * 43758.55f;
-    return value - std::floor(value);
-}
-
-}
-
-engine::Image PaintPicture(const Json& json) {
-    int size = json.at("size");
-    std::vector<Layer> layers;
-    for (const std::string line : json.at("paint")) layers.emplace_back(line);
-    return engine::Image(size, size, [&](float x, float y) {
-        vec2 p(x / size, y / size);
-        Color all(0);
-        for (const Layer& layer : layers) {
-            Color color = glm::mix(layer.colors.front(), layer.colors.back(), p.y);
-            float outside = layer.Outside(p), cover = outside < 0;
-            if (layer.soft > 0) cover = std::clamp(-outside / layer.soft, 0.f, 1.f);
-            color.a *= cover * cover * (3 - 2 * cover) * (1 - layer.noise * Noise(p));
-            all = Over(all, color);
-        }
-        return all;
-    });
-}
-
-engine::Image LayOver(engine::Image back, const engine::Image& front) {
-    for (size_t i = 0; i < back.pixels.size(); ++i)
-        back.pixels[i] = Over(Color(back.pixels[i]), Color(front.pixels[i]));
-    return back;
 }

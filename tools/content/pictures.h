@@ -1,15 +1,30 @@
-// Pictures painted from a few words, one layer a line (assets/pictures). Places and lengths are shares of the picture,
-// from its top left corner.
-//     {"size": 64, "repeat": true, "paint": ["fill #203040 #102030",         one colour, or from above to below
-//                                            "disc #ffffff 0.5 0.5 0.4",     where, how large
-//                                            "ring #ffffff 0.5 0.5 0.4 0.1", and how wide
-//                                            "box #ffffff 0.5 0.5 0.8 0.4",  its middle, width and height
-//                                            "star #ffffff 0.5 0.5 0.4 5 0.4"]}  points, and how far in it is between them
-// "soft 0.5": it fades towards its edge, over this share of the picture. "round 0.1": corners of a box.
-// "noise 0.3": the layer is that uneven. "turn 45": clockwise. "line 0.1": only its outline, that wide.
+// The pictures of assets/pictures. Each is made from the back to the front, of what its text has of these:
+//     "like": "plate"                what it doesn't say is as with that one: a pattern, a widget or another picture
+//     "size": 64 or [640, 360]       pixels; 128 unless it says so
+//     "colors": {"ink": "#203040"}   for "$ink" in its lines (text.h)
+//     "paint": [...]                 layers (painter.h)
+//     "thing", "figure", "face", "map"   a photograph (photographer.h). A list in place of the whole text is a thing
+//     "outline": 0.02                around a photograph on nothing, as a share of the picture
+//     "over": [...]                  more layers
+// and tells the game:
+//     "also": "Back_A Back_00..09"   more names for the one image
+//     "border": 24                   so many pixels along its edges keep their size, however large the widget is
+//     "fit": "whole"                 on a widget of another shape: "stretch", "whole" or "cover". Unless it says so,
+//                                    things and figures stay whole, faces and scenes cover, and paint stretches
+//     "repeat": true                 goes on beyond its edges
 #pragma once
-#include "engine/image.h"
-#include "text.h"
+#include "bundle.h"
+#include "photographer.h"
 
-engine::Image PaintPicture(const Json&);
-engine::Image LayOver(engine::Image back, const engine::Image& front); // of the same size
+class Pictures {
+public:
+    Pictures(const std::filesystem::path& folder, const std::filesystem::path& bundles);
+    const Json& File(const std::string& name) const { return m_files.at(name); }
+    void Add(BundleWriter&, const Json& pictures); // by their names
+    engine::Image Make(const std::string& name, const Json& picture);
+
+private:
+    Json Completed(const Json& picture, int depth = 0) const;
+    Json m_files;
+    Photographer m_photographer;
+};

@@ -68,7 +68,7 @@ void UIBasicSprite::Paint(Canvas& canvas) {
     Color top = tint * (applyGradient ? *gradientTop : Color(1.f)), bottom = top;
     if (applyGradient) bottom = tint * *gradientBottom;
 
-    bool stretched = type == SpriteType::Simple || type == SpriteType::Filled;
+    bool stretched = !picture.sliced.value_or(type != SpriteType::Simple && type != SpriteType::Filled);
     const auto &pad = picture.padding, &edge = picture.border;
     const auto& from = picture.pixels;
     float x = stretched ? area.width / (from.width + pad.left + pad.right) : 1;
@@ -148,7 +148,23 @@ UIBasicSprite::Picture UISprite::Source() const {
 UIBasicSprite::Picture UITexture::Source() const {
     const TexturePtr& t = mainTexture;
     if (!t) return {};
-    return {t, {0, 0, float(t->width), float(t->height)}, border, {}};
+    const vec2 size(t->width, t->height), room(*width, *height);
+    Picture picture{t, {0, 0, size.x, size.y}, border, {}};
+    if (*border != Sides{} || type == SpriteType::Tiled) return picture;
+    if (const float edge = t->border; edge > 0) {
+        picture.border = {edge, edge, edge, edge};
+        picture.sliced = true;
+    } else if (t->fit != Texture::Stretch && room.x > 0 && room.y > 0) {
+        const vec2 scales = room / size;
+        const float scale = t->fit == Texture::Whole ? std::min(scales.x, scales.y) : std::max(scales.x, scales.y);
+        const vec2 spare = (room / scale - size) / 2.f; // pixels on each side; below zero: too many
+        if (t->fit == Texture::Cover)
+            picture.pixels = {-spare.x, -spare.y, room.x / scale, room.y / scale};
+        else
+            picture.padding = {spare.x, spare.y, spare.x, spare.y};
+        picture.sliced = false;
+    }
+    return picture;
 }
 UIBasicSprite::Picture UI2DSprite::Source() const {
     const SpritePtr& s = sprite2D;

@@ -36,6 +36,7 @@ protected:
         TexturePtr texture; // null: nothing to see
         Rect pixels;        // the part of it, from the top left corner
         Sides border, padding;
+        std::optional<bool> sliced; // none: as the widget's type says
     };
     virtual Picture Source() const { return {}; }
 
@@ -67,6 +68,7 @@ private:
     Picture Source() const override;
 };
 
+// A texture with a border or a fit of its own is shown so, unless the widget has a border itself.
 class UITexture : public UIBasicSprite {
 public:
     Property<TexturePtr> mainTexture{this};

@@ -1,0 +1,205 @@
+#include "photographer.h"
+#include "core/dice.h"
+#include "engine/animation.h"
+#include "engine/assets.h"
+#include "engine/particles.h"
+#include "engine/shapes.h"
+#include "engine/stage.h"
+#include "engine/template.h"
+#include "engine/window.h"
+#include <glm/geometric.hpp>
+#include <sstream>
+
+using namespace engine;
+
+namespace {
+
+struct Bounds {
+    vec3 low{1e9f}, high{-1e9f};
+    void Add(const Mesh& mesh, const mat4& place) {
+        for (auto& vertex : mesh.vertices) {
+            vec3 at(place * vec4(vertex.at, 1));
+            low = glm::min(low, at), high = glm::max(high, at);
+        }
+    }
+    vec3 Middle() const { return (low + high) / 2.f; }
+    vec3 Size() const { return high - low; }
+};
+
+// The head, or else the body.
+Bounds Face(GameObject& figure) {
+    auto* renderer = figure.GetInChildren<MeshRenderer>().front();
+    const MeshRenderer::Part* face = nullptr;
+    for (auto& part : renderer->parts)
+        if (part.at.ends_with("Head") || (!face && part.at.ends_with("Body"))) face = &part;
+    if (!face) throw std::runtime_error("it has neither head nor body");
+    Bounds bounds;
+    bounds.Add(*face->mesh, renderer->GetTransform().Find(face->at)->Matrix());
+    return bounds;
+}
+
+// A view without perspective in which the models fill a share of the picture.
+void FitView(Frame& frame, const vec3& degrees, vec2 picture, float share) {
+    const mat4 turn = glm::mat4_cast(glm::inverse(Euler(degrees)));
+    Bounds bounds;
+    for (auto& model : frame.models) bounds.Add(*model.mesh, turn * model.transform);
+    const vec3 size = bounds.Size();
+    const vec2 scale = 2 * share * std::min(picture.x / size.x, picture.y / size.y) / picture;
+    View& view = frame.views.emplace_back();
+    view.look = turn;
+    view.look[3] = vec4(-bounds.Middle(), 1);
+    view.projection = mat4(scale.x, 0, 0, 0, 0, scale.y, 0, 0, 0, 0, 1 / size.z, 0, 0, 0, 0, 1);
+}
+
+}
+
+struct Photographer::Studio {
+    Window window;
+    std::unique_ptr<Renderer> renderer = MakeRenderer(window);
+    explicit Studio(glm::ivec2 size) : window("make_content", size, true) {}
+
+    Image Take(const Frame& frame) {
+        renderer->Draw(frame);
+        return renderer->Picture();
+    }
+
+    Image CutOut(Frame& frame) { // once on black and once on white: what differs shows through
+        View& view = frame.views.front();
+        view.clear = Clear::Color;
+        view.background = Color(0, 0, 0, 1);
+        Image image = Take(frame);
+        view.background = Color(1);
+        const Image onWhite = Take(frame);
+        for (size_t i = 0; i < image.pixels.size(); ++i) {
+            Pixel& p = image.pixels[i];
+            int alpha = std::min(255 - (onWhite.pixels[i].g - p.g), 255);
+            auto full = [&](int part) { return uint8_t(alpha ? std::min(part * 255 / alpha, 255) : 0); };
+            p = {full(p.r), full(p.g), full(p.b), uint8_t(alpha)};
+        }
+        return image;
+    }
+};
+
+// A world for one picture.
+struct Photographer::Set {
+    std::vector<std::shared_ptr<Bundle>> bundles;
+    ComponentRegistry registry;
+    std::vector<std::unique_ptr<Template>> templates;
+    World world;
+
+    Set(const std::filesystem::path& folder, vec2 size) {
+        for (const char* name : {"figures.gab", "maps.gab", "objects.gab"})
+            if (auto bundle = Bundle::Open(folder / name)) bundles.push_back(bundle);
+        AddSceneComponents(registry);
+        world.screen = size;
+        Dice::SeedAll(1); // sparks fly the same way in every build
+    }
+
+    std::shared_ptr<Asset> Load(const std::string& name) {
+        for (auto& bundle : bundles)
+            if (bundle->Holds(name)) return bundle->Load(name);
+        throw std::runtime_error("nothing is called " + name);
+    }
+
+    GameObject& Put(const std::string& line) {
+        std::istringstream words(line);
+        std::string name, pose;
+        vec3 at(0);
+        float turn = 0, seconds = 0;
+        words >> name;
+        for (std::string word; words >> word;) {
+            if (word == "at")
+                words >> at.x >> at.z;
+            else if (word == "turn")
+                words >> turn;
+            else if (word == "pose")
+                words >> pose >> seconds;
+            else
+                throw std::runtime_error("can't read: " + line);
+        }
+        templates.push_back(MakeTemplate(name, *dynamic_cast<ObjectTemplate&>(*Load(name)).json, registry,
+                                         [this](const std::string& asset) { return Load(asset); }));
+        GameObject& object = world.Instantiate(*templates.back());
+        object.transform.SetPosition(at);
+        object.transform.SetRotation(Euler({0, turn, 0}));
+        if (auto* marker = object.transform.Find("Trn_InGame_Pointer")) marker->GetGameObject().SetActive(false);
+        for (auto* system : object.GetInChildren<ParticleSystem>()) system->Play();
+        for (auto* animator : object.GetInChildren<Animator>()) {
+            if (!pose.empty()) animator->Play(pose);
+            animator->Step(0);
+            for (float time = 0; time < seconds; time += 0.05f) animator->Step(0.05f);
+        }
+        return object;
+    }
+
+    void LookAt(vec3 point, vec2 degrees, float distance, float fieldOfView) {
+        auto& camera = world.Create("camera").Add<Camera>();
+        camera.fieldOfView = fieldOfView;
+        camera.GetTransform().SetPosition(point + Euler({degrees, 0}) * vec3(0, 0, -distance));
+        camera.GetTransform().LookAt(point);
+    }
+
+    Frame Draw() {
+        Frame frame;
+        Stage::Of(world).Draw(frame);
+        return frame;
+    }
+
+    Frame DrawAlone() { // without shadow and glow, in the light of a studio
+        Frame frame = Draw();
+        std::erase_if(frame.models, [](const Model& model) { return model.material->blend != Material::Solid; });
+        frame.light = {Euler({35, 190, 0}) * vec3(0, 0, 1), {1, 0.9f, 0.74f, 1}, {0.58f, 0.55f, 0.66f, 1}};
+        return frame;
+    }
+
+    Frame DrawScene(const Json& picture) {
+        Put(picture.at("map"));
+        for (int i = 0; i < 30; ++i) StepParticles(world, 0.1); // until the fireflies are out
+        for (const std::string line : picture.value("cast", Json::array())) Put(line);
+        for (int i = 0; i < 6; ++i) StepParticles(world, 0.05);
+        const std::array<float, 6> camera = picture.at("camera");
+        LookAt({camera[0], camera[1], camera[2]}, {camera[3], camera[4]}, camera[5], 34);
+        Frame frame = Draw();
+        const Color top = ReadColor(picture.at("sky").at(0).get<std::string>()),
+                    horizon = ReadColor(picture.at("sky").at(1).get<std::string>());
+        frame.sky = {top, horizon, horizon};
+        frame.fog = {true, glm::mix(top, horizon, 0.6f), camera[5], camera[5] + 70};
+        return frame;
+    }
+};
+
+Photographer::Photographer(Json things, std::filesystem::path bundles)
+    : m_things(std::move(things)), m_bundles(std::move(bundles)) {}
+Photographer::~Photographer() = default;
+
+Image Photographer::Take(const Json& picture, glm::ivec2 size) {
+    if (std::ranges::none_of(std::array{"thing", "figure", "face", "map"},
+                             [&](auto key) { return picture.contains(key); }))
+        return {};
+    if (!m_studio || m_studio->window.Size() != size) {
+        m_studio.reset(); // one window at a time
+        m_studio = std::make_unique<Studio>(size);
+    }
+    const float share = picture.value("share", 0.86f);
+    if (picture.contains("thing")) {
+        const MeshPtr mesh = MakeMesh({{"lists", m_things}, {"shapes", picture["thing"]}});
+        const Material plain;
+        Frame frame;
+        frame.light = {{0.35f, -0.6f, 0.7f}, {1, 0.93f, 0.8f, 1}, {0.54f, 0.5f, 0.6f, 1}};
+        frame.models.push_back({mesh.get(), &plain, glm::mat4_cast(Euler({-14, 16, 0}))});
+        FitView(frame, kZero, size, share);
+        return m_studio->CutOut(frame);
+    }
+    Set set(m_bundles, size);
+    if (picture.contains("map")) return m_studio->Take(set.DrawScene(picture));
+    if (picture.contains("face")) {
+        const Bounds face = Face(set.Put(picture["face"]));
+        const float large = std::max(face.Size().x, face.Size().y);
+        set.LookAt(face.Middle() - vec3(0, large * 0.12f, 0), {12, 152}, large * 4, 20);
+    } else {
+        set.Put(picture["figure"]);
+    }
+    Frame frame = set.DrawAlone();
+    if (frame.views.empty()) FitView(frame, {8, 160, 0}, size, share);
+    return m_studio->CutOut(frame);
+}
