@@ -160,9 +160,11 @@ ERRCODE Request::ReqAccountLink(const Text& strTheChannelName, const Text& strTh
     auto former = my._id();
     auto before = std::tuple(pc.szChannelName, pc.szAppName, pc.szLoginKey);
     signIn(strTheChannelName, strTheAppName, strTheLoginKey);
-    if (my._id() != former) SaveFile().bIsUploadHeld = true;
+    bool bWasHeld = SaveFile().bIsUploadHeld;
+    SaveFile().bIsUploadHeld = bWasHeld || my._id() != former;
     if (!WriteSave()) {
         std::apply(signIn, before);
+        SaveFile().bIsUploadHeld = bWasHeld;
         return ERRCODE::FAIL;
     }
     web.SetAccount(pc._id);

@@ -286,6 +286,7 @@ bool UserData::IsBuyAbleShpoList(int32_t nTheShopListIdx) const {
         switch (offer.nItemType) {
         case GACHAITEM_TYPE::ITEM: return medalDic.contains(offer.nItemInfoIdx);
         case GACHAITEM_TYPE::AIRPLANE: return bool(GetPlaneItemInfoByInfoIdx(offer.nItemInfoIdx));
+        case GACHAITEM_TYPE::GUARDIAN: return skilldic.contains(offer.nItemInfoIdx);
         case GACHAITEM_TYPE::MERCENARY: {
             auto own = TryGetMercenaryData(offer.nItemInfoIdx);
             return own && own.IsOpen();

@@ -60,6 +60,14 @@ TEST(Content, FitsTheTables) {
         }
 }
 
+TEST(Sync, NamesTheLowestPatchNotTheLowestBuild) {
+    ServerSettings settings;
+    settings.lowestBuild = 7;
+    settings.lowestVersion = 2;
+    World world(":memory:", settings);
+    EXPECT_EQ(NumberIn(Sync(world, Call{}), "limitver"), 2);
+}
+
 // The windows promise what the tables say; the server pays what its content says.
 TEST(Content, PaysWhatTheTablesPromise) {
     auto content =

@@ -199,6 +199,13 @@ TEST_F(Growth, NamesAreTrimmedAndInkIsForSale) {
     EXPECT_EQ(my().pcinfo->szNickName, "Cleo");
 }
 
+TEST_F(Growth, AGuardianIsSoldOnce) {
+    constexpr int32_t nOffer = 2101;
+    EXPECT_TRUE(my().IsBuyAbleShpoList(nOffer));
+    req().ReqShopBuy(nOffer, nOffer);
+    EXPECT_FALSE(my().IsBuyAbleShpoList(nOffer));
+}
+
 TEST_F(Growth, Mercenaries) {
     constexpr int32_t nOwn = 100163, nPiecesOnly = 100002, nUnknown = 5;
     auto own = my().AddMercenary(nOwn);
