@@ -25,7 +25,11 @@ TEST(PicturesTest, ContactSheets) {
                               {"marks", vec2(128)},
                               {"features", vec2(128)},
                               {"icons", vec2(128)},
-                              {"portraits", vec2(146)}}) {
+                              {"goods", vec2(256)},
+                              {"portraits", vec2(146)},
+                              {"people", vec2(298, 340)},
+                              {"scenes", vec2(358, 204)},
+                              {"loading", vec2(448, 256)}}) {
         auto bundle = Bundle::Open(CONTENT "/res/" + std::string(name) + ".gab");
         Canvas canvas;
         int count = 0;

@@ -147,6 +147,8 @@ TEST_F(World, IsSoundAndStaysSo) {
         {"GlobalInfo: nInventoryDefaultCnt must be 30", [&] { constant("nInventoryDefaultCnt", "29"); }},
         {"GlobalInfo: nForgingFreeRefreshCnt must be 3", [&] { constant("nForgingFreeRefreshCnt", "4"); }},
         {"class 0 must start with a weapon", [&] { constant("szDefaultItem_Warrior", "17001"); }},
+        {"DungeonInfo, row 2, szBgTexture: nobody has made Dungeon_02",
+         [&] { InfozMgr::Instance().Add<After_AssetBundleList>("dungeon_01").szName = "scenes"; }},
     };
     for (auto& c : cases) {
         c.damage();

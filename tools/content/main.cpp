@@ -43,9 +43,10 @@ static BundleWriter MakeBundle(const std::string& name, const path& assets, cons
         AddAll(bundle, figures.templates, "template");
     } else if (name == "maps") {
         AddAll(bundle, MakeMaps(assets / "maps"), "template");
-    } else if (name == "objects") {
+    } else if (name == "materials") {
         pictures.Add(bundle, pictures.File("textures"));
         AddAll(bundle, ReadJson(assets / "pictures" / "materials.json"), "material");
+    } else if (name == "objects") {
         for (auto& templates : ReadJsons(assets / "objects")) AddAll(bundle, templates, "template");
     } else if (name == "effects" || name == "music") {
         const Json sounds = ReadJson(assets / "sounds" / (name + ".json"));

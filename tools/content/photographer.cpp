@@ -53,14 +53,25 @@ void FitView(Frame& frame, const vec3& degrees, vec2 picture, float share) {
 
 }
 
+// Draws twice as large as asked: not every driver smooths edges.
 struct Photographer::Studio {
     Window window;
     std::unique_ptr<Renderer> renderer = MakeRenderer(window);
-    explicit Studio(glm::ivec2 size) : window("make_content", size, true) {}
+    explicit Studio(glm::ivec2 size) : window("make_content", size * 2, true) {}
 
     Image Take(const Frame& frame) {
         renderer->Draw(frame);
-        return renderer->Picture();
+        const Image large = renderer->Picture();
+        Image image(large.width / 2, large.height / 2);
+        for (int y = 0; y < image.height; ++y)
+            for (int x = 0; x < image.width; ++x) {
+                const Pixel *above = &large.pixels[2 * (y * large.width + x)], *below = above + large.width;
+                auto mean = [&](uint8_t Pixel::*part) {
+                    return uint8_t((above[0].*part + above[1].*part + below[0].*part + below[1].*part + 2) / 4);
+                };
+                image.at(x, y) = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b)};
+            }
+        return image;
     }
 
     Image CutOut(Frame& frame) { // once on black and once on white: what differs shows through
@@ -88,7 +99,7 @@ struct Photographer::Set {
     World world;
 
     Set(const std::filesystem::path& folder, vec2 size) {
-        for (const char* name : {"figures.gab", "maps.gab", "objects.gab"})
+        for (const char* name : {"figures.gab", "maps.gab", "materials.gab"})
             if (auto bundle = Bundle::Open(folder / name)) bundles.push_back(bundle);
         AddSceneComponents(registry);
         world.screen = size;
@@ -156,7 +167,6 @@ struct Photographer::Set {
         Put(picture.at("map"));
         for (int i = 0; i < 30; ++i) StepParticles(world, 0.1); // until the fireflies are out
         for (const std::string line : picture.value("cast", Json::array())) Put(line);
-        for (int i = 0; i < 6; ++i) StepParticles(world, 0.05);
         const std::array<float, 6> camera = picture.at("camera");
         LookAt({camera[0], camera[1], camera[2]}, {camera[3], camera[4]}, camera[5], 34);
         Frame frame = Draw();
@@ -176,7 +186,7 @@ Image Photographer::Take(const Json& picture, glm::ivec2 size) {
     if (std::ranges::none_of(std::array{"thing", "figure", "face", "map"},
                              [&](auto key) { return picture.contains(key); }))
         return {};
-    if (!m_studio || m_studio->window.Size() != size) {
+    if (!m_studio || m_studio->window.Size() != size * 2) {
         m_studio.reset(); // one window at a time
         m_studio = std::make_unique<Studio>(size);
     }

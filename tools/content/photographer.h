@@ -4,7 +4,7 @@
 //     "face": "Hero_Warrior"               head and shoulders, on nothing
 //     "map": "Map_Arena", "cast": [...]    "camera": the point that it looks at, then how steeply, which way and from
 //                                          how far; "sky": its colour above and at the horizon
-// After the name of a figure or an effect may stand "at 3 0" (x and z), "turn 40" and "pose Attack_01 0.3" (seconds).
+// After the name of a figure may stand "at 3 0" (x and z), "turn 40" and "pose Attack_01 0.3" (seconds).
 #pragma once
 #include "engine/image.h"
 #include "text.h"
@@ -12,7 +12,7 @@
 
 class Photographer {
 public:
-    // The lists that things use, and the folder with the bundles of figures, maps and objects.
+    // The lists that things use, and the folder with the bundles of figures, maps and materials.
     Photographer(Json things, std::filesystem::path bundles);
     ~Photographer();
     engine::Image Take(const Json& picture, glm::ivec2 size); // empty when it asks for none

@@ -111,6 +111,12 @@ constexpr struct {
     {"MissionSetupInfo", "nMissionStepIdx", 0, 9999},
 };
 
+// Columns that name a picture or a sound, whatever sheet they stand in.
+constexpr std::string_view kAssetColumns =
+    "szIconName szIconName0 szIconName1 szIconName2 szIconName3 szIconThumb szThumbNail szPortraitTexture "
+    "szSkillIconName szPortaitImage szPortaitBGImage szSystemThumbImage szBgTexture szBgTextureBottom szBtnBgTexture "
+    "szBackground szImgName szSFXName";
+
 // Rows that rules ask for by number.
 constexpr struct {
     std::string_view sheet, rows;
@@ -216,6 +222,19 @@ private:
                 Rewards(sheet, member);
             else if (column.find("Idx") != column.npos && !IsOfReward(column))
                 References(sheet, member);
+            else if (std::ranges::count(Split(kAssetColumns, ' '), column)
+                     && &sheet.info != &record::InfoOf<LanguageInfo>()) // whose szImgName is a word
+                Assets(sheet, member);
+        }
+    }
+
+    void Assets(const SheetData& sheet, const record::Member& member) {
+        auto& made = Data("After_AssetBundleList");
+        if (made.items().empty()) return; // tables can be checked before anything is made
+        for (auto& [key, row] : sheet.items()) {
+            auto& name = TextIn(*row, member);
+            if (!name.empty() && name != "-" && !made.Find(ToLower(name)))
+                Add(sheet.info.name, key, member.name, "nobody has made " + std::string(name));
         }
     }
 
