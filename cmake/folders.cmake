@@ -5,16 +5,16 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 # No fused arithmetic: the same build gives the same battle everywhere. Records use offsetof on classes with a vtable.
 # g++ 12 warns of overlaps (-Wrestrict) inside its own std::string.
-add_compile_options(-Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers -Wno-restrict
-                    -ffp-contract=off)
+add_compile_options(-Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers
+                    $<$<CXX_COMPILER_ID:GNU>:-Wno-restrict> -ffp-contract=off)
 
+set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/tools/compile) # which forgives warnings when ./play builds
 find_program(CCACHE ccache)
 if(CCACHE)
     # All paths count as relative to the build folder, so that one cache serves every build folder.
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=/ CCACHE_NOHASHDIR=1
-                                    CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-                                    ${CCACHE})
-    add_compile_options(-fpch-preprocess)
+    list(APPEND CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=/ CCACHE_NOHASHDIR=1
+                CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+    add_compile_options("$<IF:$<CXX_COMPILER_ID:GNU>,-fpch-preprocess,SHELL:-Xclang -fno-pch-timestamp>")
 endif()
 find_program(MOLD mold)
 if(MOLD)

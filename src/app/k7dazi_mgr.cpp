@@ -105,7 +105,7 @@ bool K7DAziMgr::IsPreOption(std::string_view szKey, std::string_view szValue) {
 }
 
 ERRCODE K7DAziMgr::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTheChannelName,
-                                      const Text& strTheLoginKey, const Bytes& TheSavedData,
+                                      const Text& strTheLoginKey, const std::optional<Bytes>& TheSavedData,
                                       Ptr<_VDL_SaveFileData>& OutData) {
     OutData = nullptr;
     return pRequest()

@@ -70,7 +70,7 @@ public:
     static bool bPreOption_Script_DLL() { return IsPreOption(PRE_OPTION_KEY_SCRIPT, "DLL"); }
 
     static ERRCODE ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTheChannelName,
-                                      const Text& strTheLoginKey, const Bytes& TheSavedData,
+                                      const Text& strTheLoginKey, const std::optional<Bytes>& TheSavedData,
                                       Ptr<_VDL_SaveFileData>& OutData);
     static void SetLoadInfozBinary(const std::string& strInfozFileName, std::string_view strClassifiedMissionIdx);
     static void OnViewChangeMain(UIVIEW = UIVIEW::LOBBY, bool bIsOnViewChange = true); // the lobby's main view only

@@ -1,4 +1,4 @@
-// All messages of the game travel over one bus: answers and pushes of the service, and what screens, scenes and units
+// One bus carries whatever is said in the game: answers and pushes of the service, and what screens, scenes and units
 // tell each other. Anyone posts, from any thread; once a frame every handler gets every message, in the order in which
 // the handlers came. There is no addressing: a handler looks at the message's type. Null is the refresh tick, which
 // makes windows redraw.

@@ -55,7 +55,7 @@ void _MsgMgr::Init() {
 
 void _MsgMgr::Connect(const std::string& szIP, int32_t nPort) { Ask(&Request::Connect, szIP, nPort); }
 void _MsgMgr::Connect(const _ServerListInfo& i) { Connect(i.szIP, i.nPort); }
-ERRCODE _MsgMgr::ReqVDLSaveDataLoad(const std::string& szTheUserID, const Bytes& TheSavedData,
+ERRCODE _MsgMgr::ReqVDLSaveDataLoad(const std::string& szTheUserID, const std::optional<Bytes>& TheSavedData,
                                     Ptr<_VDL_SaveFileData>& OutData) {
     OutData = nullptr;
     auto* p = Instance();

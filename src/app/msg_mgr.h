@@ -36,7 +36,7 @@ public:
     static void Connect(const std::string& szTheServerIP, int32_t nTheServerPort);
     static void Connect(const _ServerListInfo&);
     // FAIL: the save was refused, and OutData is an empty one.
-    static ERRCODE ReqVDLSaveDataLoad(const std::string& szTheUserID, const Bytes& TheSavedData,
+    static ERRCODE ReqVDLSaveDataLoad(const std::string& szTheUserID, const std::optional<Bytes>& TheSavedData,
                                       Ptr<_VDL_SaveFileData>& OutData); // null: there is no bridge
     static void ReqNickNameCheck(const std::string& strTheNickName);
     static void ReqNickNameChange(const std::string& strTheNickName);

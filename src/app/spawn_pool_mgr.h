@@ -16,8 +16,8 @@ public:
     static std::string m_szPoolName_InGame() { return Instance() ? "InGame_0" : ""; }
     static std::string m_szPoolName_NPC() { return Instance() ? "NPC_0" : ""; }
 
-    // A pool comes with its first spawn. Null without a manager and for what can't be made; a name that failed once
-    // keeps failing in its pool.
+    // A pool comes with its first spawn. Null without a manager and for what can't be made; a pool remembers such
+    // names and does not try them again.
     static Transform* SpawnItem_EmptyGO(const std::string& szThePoolName);
     static Transform* SpawnItem(const std::string& szThePoolName, const std::string& szTheResName,
                                 bool bIsAddDespawnList = false);

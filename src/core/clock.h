@@ -41,8 +41,8 @@ struct Calendar {
 namespace _Preset {
 
 namespace Global {
-int64_t GetTime();      // local clock in milliseconds since 1970
-int64_t GetTickCount(); // local clock in milliseconds since the start of year 1: battle times, timers, room ids
+int64_t GetTime();                   // local clock in milliseconds since 1970
+int64_t GetTickCount();              // the same, but counted from the year 1: battle times, timers, room ids
 int64_t ToUnixTime(const DateTime&); // to the nearest second, halves to the even one
 int64_t NowUnixTime();
 int64_t NowLocalEpoch();

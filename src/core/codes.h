@@ -4,7 +4,7 @@
 
 namespace _Preset {
 
-// A battle room's wave index says which content runs and where it stands:
+// The ranges of a room's wave index tell what is being played, and how far it has come:
 //     100 to 199        won; 101 and 102 name the side, in PVP 100 + team
 //     900 to 999        lost
 //     1000 to 9999      field battle; the last two digits are the step (1 to 6) or 99 for the boss
@@ -148,7 +148,7 @@ constexpr bool isVehicle(int32_t n) { return n & TANK; }
 constexpr bool isBuilding(int32_t n) { return n & (BUILDING | ANTI_AIRCRAFT_GUN); }
 }
 
-// Keys of the notice marks of the lobby.
+// The names under which the lobby's red dots are kept.
 namespace UINOTI {
 constexpr std::string_view QUEST = "quest";
 constexpr std::string_view QUEST_PUB = "quest_pub";

@@ -1,5 +1,6 @@
 #include "files.h"
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <system_error>
 #include <unistd.h>
@@ -11,7 +12,8 @@ namespace {
 }
 
 struct File {
-    File(const std::filesystem::path& path, int flags) : fd(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    File(const std::filesystem::path& path, int flags, mode_t mode = 0)
+        : fd(open(path.c_str(), flags | O_CLOEXEC, mode)) {}
     ~File() {
         if (fd >= 0) close(fd);
     }
@@ -36,7 +38,7 @@ std::optional<Bytes> ReadFile(const std::filesystem::path& path, size_t most) {
     return content;
 }
 
-void WriteFile(const std::filesystem::path& path, ByteView content) {
+void WriteFile(const std::filesystem::path& path, ByteView content, Readers readers) {
     static std::mutex oneAtATime; // two writers of one file would share the new one
     std::lock_guard lock(oneAtATime);
 
@@ -45,7 +47,7 @@ void WriteFile(const std::filesystem::path& path, ByteView content) {
     auto fresh = path;
     fresh += ".new";
     try {
-        File file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+        File file(fresh, O_WRONLY | O_CREAT | O_TRUNC, readers == Readers::Owner ? 0600 : 0644);
         if (file.fd < 0) Fail(errno, "cannot write", path);
         while (!content.empty()) {
             auto n = write(file.fd, content.data(), content.size());
@@ -62,3 +64,15 @@ void WriteFile(const std::filesystem::path& path, ByteView content) {
     File place(folder, O_RDONLY | O_DIRECTORY);
     if (place.fd < 0 || fsync(place.fd)) Fail(errno, "cannot write", folder);
 }
+
+FolderLock::FolderLock(const std::filesystem::path& folder) {
+    std::filesystem::create_directories(folder);
+    File place(folder, O_RDONLY | O_DIRECTORY);
+    if (place.fd < 0) Fail(errno, "cannot open", folder);
+    // Some network drives have no locks. That is no reason to keep the player out.
+    if (flock(place.fd, LOCK_EX | LOCK_NB) && errno == EWOULDBLOCK)
+        throw std::runtime_error("another game is already running with the data in " + folder.string());
+    m_fd = std::exchange(place.fd, -1);
+}
+
+FolderLock::~FolderLock() { close(m_fd); }

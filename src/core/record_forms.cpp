@@ -271,6 +271,41 @@ void FromNode(const Info& info, Record& r, const Node& n) {
         }
 }
 
+static bool IsNullRecord(const Type& t, const void* v) {
+    if (t.kind == Kind::Pair) return IsNullRecord(*t.item, static_cast<const char*>(v) + t.valueAt);
+    return (t.kind == Kind::Record || t.kind == Kind::Union) && !*static_cast<const PtrBase*>(v);
+}
+
+static bool DropNulls(const Type& t, void* v) {
+    switch (t.kind) {
+    case Kind::Record:
+    case Kind::Union: {
+        auto* r = static_cast<PtrBase*>(v)->record();
+        return r && DropNulls(InfoFor(t, *r), *r);
+    }
+    case Kind::Pair: return DropNulls(*t.item, static_cast<char*>(v) + t.valueAt);
+    case Kind::List:
+    case Kind::Dict: {
+        auto& list = *static_cast<ListBase*>(v);
+        bool dropped = false;
+        for (auto i = list.size(); i--;) {
+            auto* item = static_cast<char*>(list.data()) + i * t.item->size;
+            bool isNull = IsNullRecord(*t.item, item);
+            if (isNull) list.cut(i, 1);
+            dropped |= isNull || DropNulls(*t.item, item);
+        }
+        return dropped;
+    }
+    default: return false;
+    }
+}
+
+bool DropNulls(const Info& info, Record& r) {
+    bool dropped = false;
+    for (auto& m : info.members) dropped |= DropNulls(*m.type, At(r, m));
+    return dropped;
+}
+
 // Texts for logs.
 namespace {
 void Print(std::string& out, const Type& t, const void* v) {

@@ -37,6 +37,8 @@ template <class To, class From> void CopyByName(To& to, const From& from) {
     CopyByName(InfoOf<To>(), to, InfoOf<From>(), from);
 }
 void Reset(const Info&, Record&); // all stored members to zero or null
+// Takes the null records out of its lists and dictionaries, at any depth. False: there were none.
+bool DropNulls(const Info&, Record&);
 
 std::string Utf8(std::string_view);       // with U+FFFD for damaged characters
 std::string ToText(const Decimal&);       // "-12.50"

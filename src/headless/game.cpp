@@ -31,7 +31,7 @@ void Game::SignIn(const Settings& settings) {
     auto image = m_save.empty() ? std::nullopt : ReadFile(m_save);
     Ptr<_VDL_SaveFileData> save;
     try {
-        service->req.ReqVDLSaveDataLoad("", "", kLogin, image.value_or(Bytes()), save);
+        service->req.ReqVDLSaveDataLoad("", "", kLogin, image, save);
     } catch (const std::exception& e) { throw std::runtime_error(m_save.string() + ": " + e.what()); }
     clock.Advance(static_cast<double>(std::max<int64_t>(Cast<Link::_SaveFile>(save)->nSaveEpoch - kFirstDay, 0)));
 

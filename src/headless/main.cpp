@@ -1,4 +1,5 @@
 // ./play --headless: the game plays itself, and tells of each stage in a line.
+#include "core/files.h"
 #include "core/record_forms.h"
 #include "core/record_tables.h"
 #include "core/text.h"
@@ -38,6 +39,10 @@ static Options ReadOptions(const std::vector<std::string>& args) {
             continue;
         }
         auto value = i + 1 < args.size() ? args[++i] : "";
+        auto text = [&] {
+            if (value.empty() || value.starts_with("--")) throw std::invalid_argument(option + " needs a value");
+            return value;
+        };
         auto number = [&]<class T>(T least) {
             auto n = ParseNumber<T>(value);
             if (!n || *n < least) throw std::invalid_argument(option + " needs a number");
@@ -51,7 +56,7 @@ static Options ReadOptions(const std::vector<std::string>& args) {
         if (option == "--class")
             options.nClass = VDL_CHARACTER_CLASS(choice({"warrior", "paladin", "wizard"}));
         else if (option == "--name")
-            options.szName = value;
+            options.szName = text();
         else if (option == "--stages")
             options.nStages = number(1);
         else if (option == "--hours")
@@ -59,7 +64,7 @@ static Options ReadOptions(const std::vector<std::string>& args) {
         else if (option == "--seed")
             options.nSeed = static_cast<uint64_t>(number(int64_t{0}));
         else if (option == "--data")
-            options.data = value;
+            options.data = text();
         else if (option == "--speed")
             options.bIsRealTime = choice({"max", "1"});
         else
@@ -155,6 +160,8 @@ int main(int argc, char** argv) try {
     if (std::ranges::find(args, "--help") != args.end()) return puts(kUsage), 0;
     auto options = ReadOptions(args);
     for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { s_bIsStopped = 1; }); // saves before it ends
+    std::optional<FolderLock> lock;
+    if (!options.data.empty()) lock.emplace(options.data);
     PackerMgr packs(std::filesystem::canonical("/proc/self/exe").parent_path() / "content", options.data);
     InfozLib::LoadTables(packs);
     if (!options.data.empty()) options.save = packs.GetSaveDataPath();

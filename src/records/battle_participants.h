@@ -1,4 +1,4 @@
-// Players in a battle room, and the small reports about who is where and who fights whom.
+// Who takes part in a battle: each player's copy, their movements, and whom the monsters are after.
 #pragma once
 #include "battle_room.h"
 #include "core/enums.h"

@@ -1,4 +1,4 @@
-// The player: account and hero, the shorter forms in which other players appear, and the statistics kept of them.
+// The player: account and hero, what little others get to see of them, and the statistics kept of them.
 #pragma once
 #include "core/enums.h"
 #include "core/message.h"
@@ -123,7 +123,7 @@ RECORD(_MicroPCInfo) {
     explicit _MicroPCInfo(const _MissionPCInfo&);
 };
 
-// A line of a ranking. Its JSON keys for side and country are the other way round from _MicroPCInfo's.
+// A line of a ranking. Mind "f" and "c": _MicroPCInfo has them swapped.
 RECORD(_RankPCInfo) {
     int32_t FIELD(nRanking, "r");
     int64_t FIELD(nPilotIdx, "i");

@@ -29,6 +29,7 @@ void Request::Connect(const std::string& strTheIP, int32_t nThePort) {
 }
 
 void Request::SendMsg(const Ptr<BasePacket>& msg) {
+    if (msg->CMD() == CM_K7_Req_MissionStart::_CMD) TakeNumber();
     if (std::ranges::find(kBattleRequests, msg->CMD()) != std::end(kBattleRequests))
         Guard([&] { host.Input(my.missionpcinfo, msg); });
     else
@@ -50,6 +51,8 @@ void Request::OnTimer() {
     });
     if (!IsOnline()) return;
     if (blocker.Set("ReqVDLSync", 10'000)) ReqVDLSync();
+    ReqVDLGetPilotIdx();
+    MoveFormerAccounts();
     GetEventList();
 }
 
@@ -128,7 +131,7 @@ void Request::ReqExceptionSave(const Text& szTheLog) {
     }
     auto hash = cipher::Hex(cipher::Md5(ascii));
     std::ranges::transform(hash, hash.begin(), [](char c) { return c >= 'a' ? static_cast<char>(c - 'a' + 'A') : c; });
-    web.Report(std::string(settings.logAddress), {{"pilotidx", my.nPilotIdx()},
+    web.Report(std::string(settings.logAddress), {{"pilotidx", nHeroNumber()},
                                                   {"nickname", std::string(my.pcinfo->szNickName)},
                                                   {"hash", hash},
                                                   {"message", szLog}});

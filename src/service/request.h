@@ -31,7 +31,7 @@ public:
 
     // -- request.cpp: how messages travel, battles, the service's own talk with the web --------------------------
     void SendMsg(const Ptr<BasePacket>&);       // to the battle host, if it is one for it; others are only logged
-    void SendToLogic(Ptr<BasePacket>) override; // to the game, as if a server had sent it
+    void SendToLogic(Ptr<BasePacket>) override; // to the game, which takes it for a server's
     template <class M> void Send(auto fill) {
         auto msg = Make<M>();
         fill(*msg);
@@ -167,14 +167,15 @@ public:
     void ReqBattleChat(std::string_view szTheChat);
 
     // -- request_save.cpp: signing in, heroes, the save on the device and in the cloud ---------------------------
-    // The save of this login, from its image; none at all is an empty one. FAIL: the image can't be read, or is
-    // somebody else's. The game then goes on with an empty save, and keeps the image (see
-    // IEventHandler::OnSaveRefused).
+    // The save of this login, from its file's image; without a file there are no heroes yet. FAIL: the image can't be
+    // read (nor can one of no bytes), or is somebody else's. The game then goes on without heroes, and keeps the image
+    // (see IEventHandler::OnSaveRefused).
     ERRCODE ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTheChannelName, const Text& strTheLoginKey,
-                               const Bytes& image, Ptr<_VDL_SaveFileData>& OutSave);
+                               const std::optional<Bytes>& image, Ptr<_VDL_SaveFileData>& OutSave);
     ERRCODE ReqVDLSelectCharacter(const Ptr<_VDL_SaveData>&);
     ERRCODE ReqVDLMakeCharacter(const Text& szTheNickName, int32_t nTheCharacterIdx);
     void ReqVDLGetPilotIdx() override;
+    int64_t nHeroNumber() const; // by which the web knows the hero; below 1: it has not given one yet
     ERRCODE ReqNickNameChange(const Text& szTheNickName);
     // FAIL: the save can't be written, and the login stays as it was.
     ERRCODE ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey);
@@ -204,7 +205,8 @@ private:
     void SetWorldBosses(const record::Node& reply);
     void UploadScore(VDL_RANKING_TYPE, int64_t nScore, WebClient::Callback);
     bool GetRanking(VDL_RANKING_TYPE, int32_t nThePage, int32_t nTheCntPerPage, auto answer);
-    static List<Ptr<_RankPCInfo>> ReadRanks(const record::Nodes&);
+    List<Ptr<_RankPCInfo>> ReadRanks(const record::Nodes&) const;
+    List<Ptr<_PVPRankPCInfo>> ReadOpponents(const record::Nodes&) const;
     void SetOpponents(const record::Node& reply);
     void SendOpponents();
     Ptr<SM_VD_Req_PVPResult> MakePVPResult(bool bIsWin) const;
@@ -215,6 +217,15 @@ private:
     bool WriteSave();
     void OnLogin();
     void UploadIfCloudIsEmpty();
+    void TakeNumber();
+    void MoveFormerAccounts();
+
+    // other_players.cpp. The record in a row of a list, null if it is not sound; and the hero's for others to read.
+    template <class R> Ptr<R> ReadPlayer(const record::Node& row) const;
+    template <class R> record::Node ForOthers(R hero) const {
+        hero.nPilotIdx = nHeroNumber();
+        return record::ToNode(record::InfoOf<R>(), hero);
+    }
 
     IEventHandler& evt;
     _MissionLib::Linker& host;

@@ -11,14 +11,14 @@ namespace Link {
 
 // -- Opponents
 
-static List<Ptr<_PVPRankPCInfo>> ReadOpponents(const record::Nodes& nodes) {
+List<Ptr<_PVPRankPCInfo>> Request::ReadOpponents(const record::Nodes& nodes) const {
     List<Ptr<_PVPRankPCInfo>> all;
     all.clear();
     for (auto& node : nodes) {
         auto opponent = Make<_PVPRankPCInfo>();
         opponent->nRank = static_cast<int32_t>(NumberIn(node, "rank", -1));
-        opponent->pcinfo = ReadRecord<_PCSimpleInfo>(node.Find("userData"));
-        if (opponent->pcinfo && opponent->pcinfo->dicEquipped) all.push_back(opponent);
+        opponent->pcinfo = ReadPlayer<_PCSimpleInfo>(node);
+        if (opponent->pcinfo) all.push_back(opponent);
     }
     return all;
 }
@@ -45,7 +45,7 @@ void Request::SendOpponents() {
 void Request::ReqVDLPVPList() {
     if (!blocker.Set("ReqVDLPVPList", 1000)) return;
     if (!blocker.Set("ReqVDLPVPListCache", 30'000) && !m_opponentz.empty()) return SendOpponents();
-    web.Get("vdl/pvp/target", {{"useridx", my.nPilotIdx()}}, [this](const WebReply& reply) {
+    web.Get("vdl/pvp/target", {{"useridx", nHeroNumber()}}, [this](const WebReply& reply) {
         if (!reply.isSuccess()) return;
         SetOpponents(reply.res);
         SendOpponents();
@@ -101,8 +101,8 @@ Ptr<SM_VD_Req_PVPResult> Request::MakePVPResult(bool bIsWin) const {
 void Request::SendVDLPVPResult(bool bIsWin) { SendToLogic(MakePVPResult(bIsWin)); }
 
 void Request::ReqVDLPVPApplyWinResult(int64_t nTheEnemyIdx) {
-    auto me = record::ToNode(record::InfoOf<_PCSimpleInfo>(), _PCSimpleInfo(*my.pcinfo));
-    auto body = record::Fields{{"useridx", my.nPilotIdx()}, {"enemyidx", nTheEnemyIdx}, {"userdata", me}};
+    auto me = ForOthers(_PCSimpleInfo(*my.pcinfo));
+    auto body = record::Fields{{"useridx", nHeroNumber()}, {"enemyidx", nTheEnemyIdx}, {"userdata", me}};
     web.Put("vdl/pvp/result", {}, body, [this, result = MakePVPResult(true)](const WebReply& reply) {
         if (reply.isSuccess()) {
             SetOpponents(reply.res);
@@ -181,11 +181,11 @@ static std::string RankingName(VDL_RANKING_TYPE type) {
                                                     : "";
 }
 
-List<Ptr<_RankPCInfo>> Request::ReadRanks(const record::Nodes& nodes) {
+List<Ptr<_RankPCInfo>> Request::ReadRanks(const record::Nodes& nodes) const {
     List<Ptr<_RankPCInfo>> ranks;
     ranks.clear();
     for (auto& node : nodes)
-        if (auto rank = ReadRecord<_RankPCInfo>(node.Find("userData"))) {
+        if (auto rank = ReadPlayer<_RankPCInfo>(node)) {
             rank->nRanking = static_cast<int32_t>(NumberIn(node, "rank"));
             rank->nPoint = NumberIn(node, "score");
             ranks.push_back(rank);
@@ -195,9 +195,9 @@ List<Ptr<_RankPCInfo>> Request::ReadRanks(const record::Nodes& nodes) {
 
 void Request::UploadScore(VDL_RANKING_TYPE type, int64_t nScore, WebClient::Callback callback) {
     auto szRanking = RankingName(type);
-    if (szRanking.empty() || my.nPilotIdx() < 1) return;
-    auto me = record::ToNode(record::InfoOf<_RankPCInfo>(), _RankPCInfo(*my.pcinfo, my.GetVDLTotalPower()));
-    web.Put("ranking/" + szRanking + "/page/" + std::to_string(my.nPilotIdx()), {{"page", 0}, {"cnt", 5}},
+    if (szRanking.empty() || nHeroNumber() < 1) return;
+    auto me = ForOthers(_RankPCInfo(*my.pcinfo, my.GetVDLTotalPower()));
+    web.Put("ranking/" + szRanking + "/page/" + std::to_string(nHeroNumber()), {{"page", 0}, {"cnt", 5}},
             record::Fields{{"score", nScore}, {"userdata", me}}, std::move(callback));
 }
 void Request::ReqRankingUpdate(VDL_RANKING_TYPE type, int64_t nScore) {
@@ -207,7 +207,7 @@ void Request::ReqRankingUpdate(VDL_RANKING_TYPE type, int64_t nScore) {
 bool Request::GetRanking(VDL_RANKING_TYPE type, int32_t nThePage, int32_t nTheCntPerPage, auto answer) {
     auto szRanking = RankingName(type), szKey = "ReqVDLRanking_" + szRanking;
     if (szRanking.empty() || !blocker.Set(szKey, 1000)) return false;
-    web.Get("ranking/" + szRanking, {{"page", nThePage}, {"cnt", nTheCntPerPage}, {"userkey", my.nPilotIdx()}},
+    web.Get("ranking/" + szRanking, {{"page", nThePage}, {"cnt", nTheCntPerPage}, {"userkey", nHeroNumber()}},
             [=, this](const WebReply& reply) {
                 if (!reply.isRead()) return;
                 blocker.Release(szKey);
@@ -243,7 +243,7 @@ ERRCODE Request::ReqVDLDragonRaidRanking(int32_t nThePage) {
 
 void Request::ReqVDLTimeBossRanking(int32_t nThePage) {
     if (!blocker.Set("ReqVDLTimeBossRanking", 1000)) return;
-    web.Get("vdl/timeboss/ranking", {{"page", nThePage}, {"cntperpage", 7}, {"userkey", my.nPilotIdx()}},
+    web.Get("vdl/timeboss/ranking", {{"page", nThePage}, {"cntperpage", 7}, {"userkey", nHeroNumber()}},
             [this](const WebReply& reply) {
                 blocker.Release("ReqVDLTimeBossRanking");
                 Answer<SM_VD_Req_TimeBossRanking>(
@@ -255,7 +255,7 @@ void Request::ReqVDLTimeBossRanking(int32_t nThePage) {
                         msg.nNowPage = static_cast<int32_t>(NumberIn(reply.res, "nowpage"));
                         msg.rankPCInfoz.clear();
                         for (auto& row : ListIn(reply.res, "rankz"))
-                            if (auto pc = ReadRecord<_MissionPCInfo>(row.Find("userData"))) {
+                            if (auto pc = ReadPlayer<_MissionPCInfo>(row)) {
                                 auto rank = Make<_RankPCInfo>(*pc, 0);
                                 rank->nRanking = static_cast<int32_t>(NumberIn(row, "rank"));
                                 rank->nPoint = NumberIn(row, "score");

@@ -121,8 +121,7 @@ void Request::ReqStartWorldBossDungeon(int32_t nTheBossIdx) {
 // The time boss needs a ticket but takes none: it can be fought as often as its hours allow.
 void Request::EnterBoss(const std::string& path, BossDungeonData& dungeon, int32_t nTheWorldBossIdx) {
     if (dungeon.nRemainTicket() < 1) return Answer<SM_VD_Req_StartBossDungeon>(ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET);
-    auto body = record::Fields{{"userkey", my.nPilotIdx()},
-                               {"userdata", record::ToNode(record::InfoOf<_MissionPCInfo>(), *my.missionpcinfo)}};
+    auto body = record::Fields{{"userkey", nHeroNumber()}, {"userdata", ForOthers(*my.missionpcinfo)}};
     web.Put(path, {}, body, [this, &dungeon, nTheWorldBossIdx](const WebReply& reply) {
         if (reply.ret == "fail_banned") return SendLocalSimpleNoti(SIMPLENOTI::DISCONNECT_BANNED);
         if (!reply.isSuccess() || !host.GetMissionRoom())
@@ -137,10 +136,9 @@ void Request::EnterBoss(const std::string& path, BossDungeonData& dungeon, int32
             msg.nBossTotalDmg = NumberIn(reply.res, "bossdmg");
             for (auto& user : ListIn(reply.res, "userz")) {
                 auto fighter = Make<_VDL_DungeonPCInfo>();
-                fighter->missionPCInfo = ReadRecord<_MissionPCInfo>(user.Find("userData"));
+                fighter->missionPCInfo = ReadPlayer<_MissionPCInfo>(user);
                 fighter->nAtkDmg = NumberIn(user, "score");
-                if (fighter->missionPCInfo && fighter->missionPCInfo->dicEquipped)
-                    msg.dungeonPCInfoz.push_back(fighter);
+                if (fighter->missionPCInfo) msg.dungeonPCInfoz.push_back(fighter);
             }
         });
         LocalSave();
@@ -151,14 +149,15 @@ void Request::ReqBossDungeonAttack(int32_t nTheWorldBossIdx, int64_t nTheAtkDmg,
                                    std::function<void(const BossFight&)> answer) {
     auto path = nTheWorldBossIdx ? "vdl/worldboss/attack/" + std::to_string(nTheWorldBossIdx) : "vdl/timeboss/attack";
     auto body = record::Fields{
-        {"useridx", my.nPilotIdx()}, {"nickname", std::string(my.pcinfo->szNickName)}, {"atkdmg", nTheAtkDmg}};
+        {"useridx", nHeroNumber()}, {"nickname", std::string(my.pcinfo->szNickName)}, {"atkdmg", nTheAtkDmg}};
     web.Put(path, {}, body, [this, answer = std::move(answer)](const WebReply& reply) {
         if (!reply.isSuccess()) return;
         BossFight fight;
         if (reply.res.Find("bossmaxhp")) fight.bossmaxhp = static_cast<int32_t>(NumberIn(reply.res, "bossmaxhp"));
         if (reply.res.Find("bossdmg")) fight.bossdmg = static_cast<int32_t>(NumberIn(reply.res, "bossdmg"));
         for (auto& user : ListIn(reply.res, "userz"))
-            fight.userz.push_back({ReadRecord<_MissionPCInfo>(user.Find("userData")), NumberIn(user, "score")});
+            if (auto fighter = ReadPlayer<_MissionPCInfo>(user))
+                fight.userz.push_back({fighter, NumberIn(user, "score")});
         auto* isdie = reply.res.Find("isdie");
         fight.isdie = isdie && isdie->as<bool>() && *isdie->as<bool>();
         answer(fight);

@@ -141,10 +141,10 @@ static Ptr<_PostBoxInfo> ReadMail(const record::Node& row) {
 // The game shows what it has until the web has answered.
 void Request::ReqPostBox() {
     SendLocalPostBoxData();
-    if (my.nPilotIdx() < 1 || !blocker.Set("CheckPostBoxDataFromServer", 5000)) return;
-    web.Get("vdl/postbox/" + std::to_string(my.nPilotIdx()), {}, [this, nPilotIdx = my.nPilotIdx()](auto& reply) {
+    if (nHeroNumber() < 1 || !blocker.Set("CheckPostBoxDataFromServer", 5000)) return;
+    web.Get("vdl/postbox/" + std::to_string(nHeroNumber()), {}, [this, nPilotIdx = nHeroNumber()](auto& reply) {
         blocker.Release("CheckPostBoxDataFromServer");
-        if (nPilotIdx != my.nPilotIdx()) return;
+        if (nPilotIdx != nHeroNumber()) return;
         auto& openedz = SaveFile().openedMailz;
         EraseIf(openedz, [nNow = K7DAzi::Util::NowEpoch()](auto& mail) { return mail->nExpireUnixTime < nNow; });
         for (auto& row : ListIn(reply.res, "postdata")) try {
@@ -166,7 +166,7 @@ void Request::SendLocalPostBoxData() {
 
 void Request::NoteOpened(const _PostBoxInfo& mail) {
     auto opened = Make<_OpenedMail>();
-    opened->nPilotIdx = my.nPilotIdx();
+    opened->nPilotIdx = nHeroNumber();
     opened->nPostIdx = mail.nPostIdx;
     opened->nExpireUnixTime = mail.nExpireUnixTime;
     SaveFile().openedMailz.push_back(opened);
@@ -202,7 +202,7 @@ void Request::ReqPostBoxOpenAll() {
 // until then: if the answer is lost, the next try has the same number and is answered in the same way.
 void Request::ReqCouponUse(std::string_view szTheCode) {
     static constexpr int32_t kTitle = 3010048;
-    auto code = std::string(Trim(szTheCode)), hero = std::to_string(my.nPilotIdx());
+    auto code = std::string(Trim(szTheCode)), hero = std::to_string(nHeroNumber());
     if (!blocker.Set("ReqCouponUse", 1000) || code.empty()) return;
     auto key = hero + " " + ToLower(code);
     auto& szUse = SaveFile().szCouponUsez[key];
@@ -210,9 +210,9 @@ void Request::ReqCouponUse(std::string_view szTheCode) {
     auto body = record::Fields{{"coupon", code}, {"use", std::string(szUse)}};
     SaveDataWrite();
     web.Put("coupon/use/" + hero, {{"code", code}}, body,
-            [this, key, nPilotIdx = my.nPilotIdx()](const WebReply& reply) {
+            [this, key, nPilotIdx = nHeroNumber()](const WebReply& reply) {
                 blocker.Release("ReqCouponUse");
-                if (nPilotIdx != my.nPilotIdx()) return; // who can ask again
+                if (nPilotIdx != nHeroNumber()) return; // who can ask again
                 if (reply.isRead()) SaveFile().szCouponUsez.erase(key);
                 auto* info = reply.res.Find("couponinfo");
                 auto rewardz = info ? ReadRewards(ListIn(*info, "rewarddata")) : RewardList();

@@ -39,9 +39,8 @@ bool Request::WriteSave() {
 static Ptr<_SaveFile> ReadSave(ByteView json) {
     auto save = record::FromJson<_SaveFile>(json.text());
     if (save->saveSlotz.isNull()) save->saveSlotz.clear();
-    EraseIf(save->saveSlotz, [](auto& slot) { return !slot || !slot->pcinfo; });
-    EraseIf(save->receiptz, [](auto& receipt) { return !receipt; });
-    EraseIf(save->openedMailz, [](auto& mail) { return !mail; });
+    record::DropNulls(record::InfoOf<_SaveFile>(), *save);
+    EraseIf(save->saveSlotz, [](auto& slot) { return !slot->pcinfo; });
     return save;
 }
 
@@ -56,7 +55,8 @@ static void SetLogin(const _VDL_SaveFileData& save, const _PCInfo& login) {
 }
 
 ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTheChannelName,
-                                    const Text& strTheLoginKey, const Bytes& image, Ptr<_VDL_SaveFileData>& OutSave) {
+                                    const Text& strTheLoginKey, const std::optional<Bytes>& image,
+                                    Ptr<_VDL_SaveFileData>& OutSave) {
     // What the stores have reported before anybody signed in is for this player.
     auto early = my._id().empty() ? SaveFile().receiptz : List<Ptr<_Receipt>>();
     auto login = my.pcinfo = Make<_PCInfo>();
@@ -74,8 +74,8 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
     auto save = Make<_SaveFile>();
     save->saveSlotz.clear();
     try {
-        if (!image.empty()) {
-            auto read = ReadSave(m_cipher->Decipher(image));
+        if (image) {
+            auto read = ReadSave(m_cipher->Decipher(*image));
             for (auto& slot : read->saveSlotz)
                 if (!slot->pcinfo->_id.ends_with(strTheLoginKey))
                     throw std::runtime_error("this save belongs to another login");
@@ -83,7 +83,7 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
         }
     } catch (const std::exception& e) {
         evt.OnException(e);
-        evt.OnSaveRefused(strTheLoginKey, image);
+        evt.OnSaveRefused(strTheLoginKey, *image);
         result = ERRCODE::FAIL;
     }
     for (auto& receipt : early) save->receiptz.push_back(receipt);
@@ -94,14 +94,21 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
 
 // -- Heroes
 
+static int64_t NumberOf(const _PCInfo& hero, const _SaveFile& save) {
+    return save.nGivenNumberz.contains(hero.nPilotIdx) ? save.nGivenNumberz.get(hero.nPilotIdx) : hero.nPilotIdx;
+}
+
 void Request::OnLogin() {
     m_bSaveBlocked = false;
+    TakeNumber();
+    MoveFormerAccounts();
     evt.OnLoginDone(ERRCODE::SUCCESS, my.pcinfo);
     ReqVDLGetPilotIdx();
     CheckLazyReqReceipt();
 }
 
 ERRCODE Request::ReqVDLSelectCharacter(const Ptr<_VDL_SaveData>& hero) {
+    my.TryGetSaveData(); // the hero who leaves, as he is now
     if (!my.ApplySaveData(hero)) return ERRCODE::FAIL;
     OnLogin();
     Answer<SM_K7_Login>(ERRCODE::SUCCESS, [&](auto& msg) { msg.PCInfo = my.pcinfo; });
@@ -109,6 +116,7 @@ ERRCODE Request::ReqVDLSelectCharacter(const Ptr<_VDL_SaveData>& hero) {
 }
 
 ERRCODE Request::ReqVDLMakeCharacter(const Text& szTheNickName, int32_t nTheCharacterIdx) {
+    my.TryGetSaveData();
     auto result = my.MakeNewLocalCharacter(szTheNickName, nTheCharacterIdx);
     if (result != ERRCODE::SUCCESS) return result;
     evt.OnPilotMakeDone(result, my.pcinfo);
@@ -118,19 +126,36 @@ ERRCODE Request::ReqVDLMakeCharacter(const Text& szTheNickName, int32_t nTheChar
     return result;
 }
 
-// A hero keeps its number as long as it fights: the room knows it by that. The next login asks again.
+// A web that has lost its database counts from 1 again. A number that another hero of the save has is passed over.
 void Request::ReqVDLGetPilotIdx() {
-    if (my.nPilotIdx() > 0 || !IsOnline() || !blocker.Set("ReqVDLGetPilotIdx", 10'000)) return;
-    web.Get("pilot/uid", {}, [this, pc = my.pcinfo](const WebReply& reply) {
-        blocker.Release("ReqVDLGetPilotIdx");
-        auto nPilotIdx = reply.isSuccess() ? NumberIn(reply.res, "useridx") : 0;
-        if (nPilotIdx < 1 || pc != my.pcinfo || host.GetMissionRoom()) return;
-        pc->nPilotIdx = nPilotIdx;
+    auto szKey = Format("ReqVDLGetPilotIdx {0}", my.nPilotIdx());
+    if (nHeroNumber() > 0 || !IsOnline() || !blocker.Set(szKey, 10'000)) return;
+    web.Get("pilot/uid", {}, [this, szKey, pc = my.pcinfo](const WebReply& reply) {
+        auto nNumber = reply.isSuccess() ? NumberIn(reply.res, "useridx") : 0;
+        if (nNumber < 1) return; // the timer asks again
+        blocker.Release(szKey);
+        if (pc != my.pcinfo || nHeroNumber() > 0) return;
+        if (std::ranges::any_of(SaveFile().saveSlotz,
+                                [&](auto& slot) { return NumberOf(*slot->pcinfo, SaveFile()) == nNumber; }))
+            return void(blocker.Set(szKey, 500));
+        SaveFile().nGivenNumberz[pc->nPilotIdx] = nNumber;
         pc->nRegEpoch = NumberIn(reply.res, "regepoch", pc->nRegEpoch);
-        my.RefreshMissionPCInfo();
+        TakeNumber();
         SaveDataWrite();
         CheckLazyReqReceipt();
     });
+}
+
+int64_t Request::nHeroNumber() const { return NumberOf(*my.pcinfo, SaveFile()); }
+
+// A room and all its units know the hero by the number he came with. So in battle only the web uses the new one, and
+// the hero takes it with the next room or login.
+void Request::TakeNumber() {
+    auto room = host.missionMgr.GetMissionRoom(my.lastest_mission_id);
+    if (room && room->GetPC(my.nPilotIdx())) return;
+    auto nNumber = nHeroNumber();
+    SaveFile().nGivenNumberz.erase(my.nPilotIdx());
+    my.pcinfo->nPilotIdx = my.missionpcinfo->nPilotIdx = nNumber;
 }
 
 ERRCODE Request::ReqNickNameChange(const Text& szTheNickName) {
@@ -162,14 +187,31 @@ ERRCODE Request::ReqAccountLink(const Text& strTheChannelName, const Text& strTh
     signIn(strTheChannelName, strTheAppName, strTheLoginKey);
     bool bWasHeld = SaveFile().bIsUploadHeld;
     SaveFile().bIsUploadHeld = bWasHeld || my._id() != former;
+    auto& formerz = SaveFile().szFormerAccountz;
+    formerz.push_back(former);
     if (!WriteSave()) {
         std::apply(signIn, before);
         SaveFile().bIsUploadHeld = bWasHeld;
+        formerz.erase(formerz.end() - 1);
         return ERRCODE::FAIL;
     }
     web.SetAccount(pc._id);
-    web.Put("pilot/uid", {}, record::Fields{{"former", former}}, [](const WebReply&) {}); // heroes keep their numbers
+    blocker.Release("MoveFormerAccounts");
+    MoveFormerAccounts();
     return ERRCODE::SUCCESS;
+}
+
+// The web refuses the heroes' numbers until it knows that they belong to this account now.
+void Request::MoveFormerAccounts() {
+    if (SaveFile().szFormerAccountz.empty() || !IsOnline() || !blocker.Set("MoveFormerAccounts", 10'000)) return;
+    for (std::string former : SaveFile().szFormerAccountz)
+        web.Put("pilot/uid", {}, record::Fields{{"former", former}},
+                [this, former, account = my._id()](const WebReply& reply) {
+                    if (!reply.isSuccess() || account != my._id()) return;
+                    EraseIf(SaveFile().szFormerAccountz, [&](auto& szAccount) { return szAccount == former; });
+                    LocalSave();
+                    CheckLazyReqReceipt();
+                });
 }
 
 // -- The save in the cloud
@@ -241,6 +283,7 @@ ERRCODE Request::ReqVDLApplyUserDataFromServer(const Ptr<_VDL_SaveFileData>& the
     if (!save) return ERRCODE::FAIL;
     for (auto& receipt : SaveFile().receiptz) save->receiptz.push_back(receipt); // paid is paid
     save->bIsUploadHeld = false;
+    for (auto& szAccount : SaveFile().szFormerAccountz) save->szFormerAccountz.push_back(szAccount);
     my._saveFileData = save;
     my.bIsLogin = false;
     m_bSaveBlocked = true;

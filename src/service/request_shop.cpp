@@ -99,10 +99,10 @@ void Request::ReqIAP(STORE nStore, const Text& szReceipt) {
 }
 
 void Request::CheckLazyReqReceipt() {
-    if (my.nPilotIdx() < 1) return;
+    if (nHeroNumber() < 1) return;
     for (auto& receipt : List(SaveFile().receiptz)) {
-        if (!receipt->nPilotIdx) receipt->nPilotIdx = my.nPilotIdx();
-        if (receipt->nPilotIdx == my.nPilotIdx()) ReportReceipt(receipt);
+        if (!receipt->nPilotIdx) receipt->nPilotIdx = nHeroNumber();
+        if (receipt->nPilotIdx == nHeroNumber()) ReportReceipt(receipt);
     }
 }
 
@@ -122,7 +122,7 @@ void Request::ReportReceipt(const Ptr<_Receipt>& receipt) {
                 blocker.Release("order " + order.id);
                 auto* result = reply.res.Find("result");
                 if (!reply.isSuccess() || !result || !result->as<bool>()) return; // asked again later
-                if (receipt->nPilotIdx != my.nPilotIdx() || !SaveFile().receiptz.contains(receipt)) return;
+                if (receipt->nPilotIdx != nHeroNumber() || !SaveFile().receiptz.contains(receipt)) return;
                 if (!*result->as<bool>()) {
                     bool bIsSettled = TextIn(reply.res, "result_message") == "error_needconsume";
                     return FinishPurchase(receipt, bIsSettled ? ERRCODE::SUCCESS : ERRCODE::IAP_FAIL, nullptr);

@@ -23,5 +23,7 @@ RECORD(_SaveFile, _VDL_SaveFileData) {
     int64_t FIELD(nSaveEpoch);            // when it was written
     Dict<Text, Text> FIELD(szCouponUsez); // not yet answered: the use's number, by "<hero> <code>"
     bool FIELD(bIsUploadHeld); // since a link: the cloud may hold other heroes, so nothing goes there unasked
+    Dict<int64_t, int64_t> FIELD(nGivenNumberz); // to heroes in mid-battle, by the number they still fight under
+    List<Text> FIELD(szFormerAccountz, "szFormerAccountz", record::Secret); // whose heroes the web has yet to move here
 };
 }

@@ -26,9 +26,7 @@ static bool IsOwned(const ShopListInfo& offer) {
 
 static int32_t PlacesFor(const ShopListInfo& offer) {
     if (offer.nItemType != GACHAITEM_TYPE::ITEM || IsMercenarySlot(offer)) return 0;
-    auto* item = Infoz<ItemInfo>(offer.nItemInfoIdx);
-    if (!item || !item->bIsCntCombine) return offer.nCnt;
-    return !_::mydata->TryGetItemByInfoIdx(offer.nItemInfoIdx);
+    return _::mydata->PlacesFor(offer.nItemInfoIdx, offer.nCnt);
 }
 
 ERRCODE GetShopItemList(int32_t nTheShopListIdx, int32_t nTheShopItemIdx, Offers& OutOffers) {

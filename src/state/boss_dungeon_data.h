@@ -70,8 +70,9 @@ struct WorldBossNpcData {
     int32_t nLimitBattleStage() const;
     int32_t nMaxBattleStage() const; // -1: no limit
     const Text& szName() const;
-    RewardList rewardz() const;     // for its death
-    RewardList joinrewardz() const; // for fighting it
+    RewardList rewardz() const;                   // for its death
+    RewardList joinrewardz() const;               // for fighting it
+    int32_t nRecommendPower() const { return 0; } // the tables name none
     int32_t nRemainRespawn() const { return respawnTimer.GetRemainSec(); }
     BOSSDUNGEON_BOSS_STATE nState() const;
     bool IsNoti() const; // it can be fought, and there is a ticket for it

@@ -7,8 +7,8 @@
 namespace Link {
 
 void ChattingData::AddChattingData(const Ptr<_Chatting_Info>& line) {
-    _chattingDataz[line->nChatType].push_back(line);
-    _chattingDataz[CHAT_TYPE::ALL].push_back(line);
+    GetChattingList(line->nChatType).push_back(line);
+    GetChattingList(CHAT_TYPE::ALL).push_back(line);
 }
 
 List<Ptr<_Chatting_Info>> ChattingData::GetChattingData(CHAT_TYPE nTheChatType, bool bIsSysMsgUse) const {

@@ -15,6 +15,7 @@ class ChattingData {
 public:
     void AddChattingData(const Ptr<_Chatting_Info>&);
     List<Ptr<_Chatting_Info>> GetChattingData(CHAT_TYPE, bool bIsSysMsgUse) const; // with or without system lines
+    List<Ptr<_Chatting_Info>>& GetChattingList(CHAT_TYPE nTheChatType) { return _chattingDataz[nTheChatType]; }
     int64_t GetPilotIdx(std::string_view szTheNickName) const; // of somebody who has said something; -1: nobody
 
     // A conversation, by the other player's number.

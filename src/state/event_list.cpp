@@ -76,6 +76,9 @@ std::string EventBaseData::GetDefaultMainImgFileName() const {
     return Common() ? OfLanguage(Common()->szMainImgURL, true) : "";
 }
 std::string EventBaseData::GetBannerImgFileName() const { return Common() ? FileName(Common()->szBannerImgURL) : ""; }
+std::string EventBaseData::GetDefaultBannerImgFileName() const {
+    return Common() ? OfLanguage(Common()->szBannerImgURL, true) : "";
+}
 std::string EventBaseData::GetMainImgUrl() const {
     return Common() ? Common()->szImgBaseUrl + OfLanguage(Common()->szMainImgURL) : "";
 }
@@ -83,6 +86,46 @@ std::string EventBaseData::GetBannerImgUrl() const {
     return Common() ? Common()->szImgBaseUrl + OfLanguage(Common()->szBannerImgURL) : "";
 }
 std::string EventBaseData::GetLinkUrl() const { return Common() ? OfLanguage(Common()->szLinkURL) : ""; }
+
+// -- The kinds
+
+float EventBoostData::Factor(float _EventBoost::*factor) const {
+    auto boost = As<_EventBoost>();
+    return boost ? (*boost).*factor : 1;
+}
+float EventBoostData::GetDungonReward(int32_t nTheDungonIdx) const {
+    auto boost = As<_EventBoost>();
+    auto i = size_t(nTheDungonIdx) - 1;
+    return boost && i < boost->fDungeonRewardz.size() ? boost->fDungeonRewardz[i] : 1;
+}
+
+void EventAttendData::GetMyStep(int32_t& nOutMyStep, int32_t& nOutLastYYMMDD) const {
+    auto attend = As<_EventAttend>();
+    auto step = attend ? attend->attendStep : nullptr;
+    nOutMyStep = step ? step->nStep : 0;
+    nOutLastYYMMDD = step ? step->nLastYYMMDD : 0;
+}
+List<Ptr<_EventAttendReward>> EventAttendData::GetAttendRewardList() const {
+    auto attend = As<_EventAttend>();
+    return attend ? attend->attendRewardz : List<Ptr<_EventAttendReward>>();
+}
+Ptr<_EventAttendReward> EventAttendData::GetAttendReward(int32_t nTheStepIdx) const {
+    auto rewardz = GetAttendRewardList();
+    return size_t(nTheStepIdx) < rewardz.size() ? rewardz[size_t(nTheStepIdx)] : nullptr;
+}
+Ptr<_EventAttendReward> EventAttendData::GetEndReward() const {
+    auto attend = As<_EventAttend>();
+    return attend ? attend->GetEndReward() : nullptr;
+}
+
+int32_t EventExchangeData::GetEventItemInfoIdx() const {
+    auto exchange = As<_EventExchange>();
+    return exchange ? exchange->nNeedInfoIdx : -1;
+}
+List<Ptr<_EventExchangeReward>> EventExchangeData::GetExchangeList() const {
+    auto exchange = As<_EventExchange>();
+    return exchange ? exchange->rewardz : List<Ptr<_EventExchangeReward>>();
+}
 
 int32_t EventShopData::nShopInfoIdx() const {
     auto shop = As<_EventShop>();
@@ -249,20 +292,19 @@ Ptr<_EventSaleItem> EventListData::GetEventSale(int32_t nTheShopIdx) const {
 static float Boosted(const std::vector<EventBaseData>& events, auto factor) {
     float fBoost = 1;
     for (auto& event : events)
-        if (auto boost = event.As<_EventBoost>(); boost && event.isRun()) fBoost *= std::max(factor(*boost), 1.f);
+        if (event.isRun()) fBoost *= std::max(std::invoke(factor, EventBoostData(event)), 1.f);
     return fBoost;
 }
 
 EventListData::Boost EventListData::GetBoostEventValue() const {
-    return {Boosted(_eventDataz, [](auto& boost) { return boost.fExp; }),
-            Boosted(_eventDataz, [](auto& boost) { return boost.fGhem; }),
-            Boosted(_eventDataz, [](auto& boost) { return boost.fDrop; })};
+    return {Boosted(_eventDataz, &EventBoostData::fExp), Boosted(_eventDataz, &EventBoostData::fGhem),
+            Boosted(_eventDataz, &EventBoostData::fDrop),
+            std::ranges::any_of(_eventDataz,
+                                [](const EventBaseData& event) { return event.As<_EventBoost>() && event.isRun(); })};
 }
 
 float EventListData::GetDungeonRewardEventValue(int32_t nTheDungeonIdx) const {
-    return Boosted(_eventDataz, [i = size_t(nTheDungeonIdx) - 1](auto& boost) {
-        return i < boost.fDungeonRewardz.size() ? boost.fDungeonRewardz[i] : 1;
-    });
+    return Boosted(_eventDataz, [&](const EventBoostData& boost) { return boost.GetDungonReward(nTheDungeonIdx); });
 }
 
 float EventListData::GetUpgradeEventValue(int64_t* pOutRemainEndSec) const {
@@ -272,6 +314,6 @@ float EventListData::GetUpgradeEventValue(int64_t* pOutRemainEndSec) const {
             if (auto boost = event.As<_EventBoost>(); boost && boost->fUpgrade > 1 && event.isRun())
                 *pOutRemainEndSec = std::max(*pOutRemainEndSec, event.GetRemainEndSec());
     }
-    return Boosted(_eventDataz, [](auto& boost) { return boost.fUpgrade; });
+    return Boosted(_eventDataz, &EventBoostData::fUpgrade);
 }
 }

@@ -11,7 +11,7 @@ namespace Link {
 
 class ShopData;
 
-// An event, as screens ask about it. The records of its kind say what it offers: event.As<_EventAttend>().
+// An event, as screens ask about it. What it offers, the view of its kind tells: EventAttendData(event).
 class EventBaseData {
 public:
     EventBaseData() = default; // none
@@ -27,8 +27,9 @@ public:
     EVENT_SCHEDULE_STATE nEventState() const;
 
     bool IsEventTime(const DateTime&) const;
-    bool isRun() const;                // now, by the server's clock
-    bool isDisplay() const;            // is in lists; some events run without that
+    bool isRun() const;     // now, by the server's clock
+    bool isDisplay() const; // is in lists; some events run without that
+    bool isHidden() const { return !isDisplay(); }
     int64_t GetRemainStartSec() const; // negative once it is over
     int64_t GetRemainEndSec() const;
 
@@ -38,6 +39,7 @@ public:
     std::string GetMainImgFileName() const;
     std::string GetDefaultMainImgFileName() const; // for languages without one of their own
     std::string GetBannerImgFileName() const;
+    std::string GetDefaultBannerImgFileName() const;
     std::string GetMainImgUrl() const;
     std::string GetBannerImgUrl() const;
     std::string GetLinkUrl() const;
@@ -45,6 +47,35 @@ public:
 private:
     const _EventCommonInfo* Common() const { return eventDataBase ? eventDataBase->commonInfo.get() : nullptr; }
     const _EventSchedule* Schedule() const;
+};
+
+class EventBoostData : public EventBaseData { // factors; 1 for an event of another kind
+public:
+    explicit EventBoostData(const EventBaseData& event) : EventBaseData(event) {}
+    float fExp() const { return Factor(&_EventBoost::fExp); }
+    float fGhem() const { return Factor(&_EventBoost::fGhem); }
+    float fDrop() const { return Factor(&_EventBoost::fDrop); }
+    float fUpgrade() const { return Factor(&_EventBoost::fUpgrade); }
+    float GetDungonReward(int32_t nTheDungonIdx) const;
+
+private:
+    float Factor(float _EventBoost::*) const;
+};
+
+class EventAttendData : public EventBaseData { // a reward a day; null where there is none
+public:
+    explicit EventAttendData(const EventBaseData& event) : EventBaseData(event) {}
+    void GetMyStep(int32_t& nOutMyStep, int32_t& nOutLastYYMMDD) const;
+    List<Ptr<_EventAttendReward>> GetAttendRewardList() const;
+    Ptr<_EventAttendReward> GetAttendReward(int32_t nTheStepIdx) const; // by its place in that list
+    Ptr<_EventAttendReward> GetEndReward() const;
+};
+
+class EventExchangeData : public EventBaseData { // tokens buy rewards
+public:
+    explicit EventExchangeData(const EventBaseData& event) : EventBaseData(event) {}
+    int32_t GetEventItemInfoIdx() const; // the token; -1: none
+    List<Ptr<_EventExchangeReward>> GetExchangeList() const;
 };
 
 class EventShopData : public EventBaseData { // an event that shows offers of the shop
@@ -72,6 +103,7 @@ public:
     // Factors of all running events together; never below 1.
     struct Boost {
         float fExp = 1, fGhem = 1, fDrop = 1;
+        bool bIsRun = false; // any boost event, whatever its factors
     };
     Boost GetBoostEventValue() const;
     float GetDungeonRewardEventValue(int32_t nTheDungeonIdx) const;

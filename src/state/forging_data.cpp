@@ -21,8 +21,7 @@ ForgingData ForgingData::Draw() {
     offer.itemData.itemInfo->nGrade = K7DAzi::Util::GetRandItemGrade();
     offer.itemData.SetRandomOption();
     offer.nPrice = offer.itemData.GetForgingMaterialCnt();
-    if (offer.itemData.DiffEquippedItemPower() > 0
-        && K7DAzi::Util::GetRandom(1, 100) <= GlobalValue::nForgingCashPricePercent) {
+    if (offer.DiffEquippedItemPower() > 0 && K7DAzi::Util::GetRandom(1, 100) <= GlobalValue::nForgingCashPricePercent) {
         offer.nPriceType = POST_TYPE::CASH;
         offer.nPrice = GlobalValue::nForgingCashPrice;
     }
@@ -35,7 +34,7 @@ ERRCODE ForgingData::CheckPrice() const {
     return bEnough ? ERRCODE::SUCCESS : ERRCODE::FORGINGBUY_FAIL_PRICE;
 }
 
-bool ForgingData::IsNoti() const { return CheckPrice() == ERRCODE::SUCCESS && itemData.DiffEquippedItemPower() > 0; }
+bool ForgingData::IsNoti() const { return CheckPrice() == ERRCODE::SUCCESS && DiffEquippedItemPower() > 0; }
 
 ERRCODE ForgingData::Buy() {
     auto& my = *_::mydata;
@@ -101,7 +100,7 @@ ERRCODE ForgingDataMgr::ReqRefresh() {
 bool ForgingDataMgr::IsNoti() {
     auto nCheapest = std::numeric_limits<int32_t>::max();
     for (auto& offer : forgingz()) {
-        if (offer.itemData.DiffEquippedItemPower() < 1) continue;
+        if (offer.DiffEquippedItemPower() < 1) continue;
         if (offer.nPriceType == POST_TYPE::CASH && _::mydata->nCash() >= offer.nPrice) return true;
         nCheapest = std::min(nCheapest, offer.nPrice);
     }

@@ -13,8 +13,9 @@ public:
     int32_t nPrice = 0;
 
     static ForgingData Draw(); // by chance
-    bool IsNoti() const;       // better than what the hero wears, and the player can pay it
-    ERRCODE Buy();             // another one takes its place
+    int32_t DiffEquippedItemPower() const { return itemData.DiffEquippedItemPower(); }
+    bool IsNoti() const; // better than what the hero wears, and the player can pay it
+    ERRCODE Buy();       // another one takes its place
 
 private:
     ERRCODE CheckPrice() const;

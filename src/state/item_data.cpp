@@ -86,6 +86,15 @@ ItemData ItemData::Create(const MovieAdRewardInfo& reward) {
 
 ItemData ItemData::Create(const ShopListInfo& offer) { return Create(offer.nItemInfoIdx, offer.nCnt); }
 
+void ItemData::Update(const ItemInfo& info) {
+    auto other = Create(info.nIdx, nCnt());
+    other.itemInfo->nQuality = GetVDLQuality();
+    other.itemInfo->nGrade = nGrade();
+    other.itemInfo->nUpgrade = itemInfo ? itemInfo->nUpgrade : 0;
+    other.itemInfo->nBuildUp = nBuildUp();
+    *this = other;
+}
+
 const ItemGradeInfo* ItemData::infoItemGrade() const { return Infoz<ItemGradeInfo>(nGrade()); }
 
 int32_t ItemData::nUpgrade() const {
@@ -126,6 +135,9 @@ std::string ItemData::szClassName() const {
     return Format(LangString(text), szGradeName());
 }
 
+bool ItemData::CheckEquipPos(ITEM_EQUIPPOS nThePos) const {
+    return infoItem && _Preset::Util::IsCheckEquipTypeEquipPos(szItemType(), nThePos);
+}
 bool ItemData::CheckEquipClass(VDL_CHARACTER_CLASS nTheClass) const {
     return infoItem && (infoItem->nItemEquipType == -1 || infoItem->nItemEquipType == Int(nTheClass));
 }

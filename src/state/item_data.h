@@ -38,6 +38,14 @@ public:
     ITEM_STATE nState() const { return itemBase ? itemBase->nState : ITEM_STATE::ERROR; }
     bool isOk() const { return itemBase && itemBase->isOK(); }
     bool isEquipped() const { return itemBase && itemBase->isEquipped(); }
+    bool isItem() const { return itemBase && itemBase->isItem(); }
+    bool isPlane() const { return itemBase && itemBase->isPlane(); }
+    bool isGhem() const { return itemBase && itemBase->isGhem(); }
+    bool isSkill() const { return itemBase && itemBase->isSkill(); }
+    bool isTactician() const { return itemBase && itemBase->isTactician(); }
+    bool isMedal() const { return itemBase && itemBase->isMedal(); }
+    bool isMercenary() const { return itemBase && itemBase->isMercenary(); }
+    const char* strType() const { return itemBase ? itemBase->strType() : "unknown"; }
     bool isUserShopRegisted() const; // on sale in the player's own shop
 
     const Text& szName() const;
@@ -59,6 +67,7 @@ public:
     static ItemData Create(const _EventRewardInfo&);
     static ItemData Create(const InfozLib::MovieAdRewardInfo&);
     static ItemData Create(const InfozLib::ShopListInfo&);
+    void Update(const InfozLib::ItemInfo&); // shows that item instead, as good as this one but without options
 
     Ptr<_ItemInfo> itemInfo;
     const InfozLib::ItemInfo* infoItem; // null: unknown to the tables
@@ -66,6 +75,7 @@ public:
 
     int32_t nCnt() const { return itemInfo ? itemInfo->nCnt : 0; }
     int32_t nQuality() const { return itemInfo ? std::max(itemInfo->nQuality, 1) : 1; }
+    int32_t GetVDLQuality() const { return itemInfo ? itemInfo->nQuality : 0; } // 0 for what has none
     int32_t nGrade() const { return itemInfo ? itemInfo->nGrade : 0; }
     int32_t nBuildUp() const { return itemInfo ? itemInfo->nBuildUp : 0; }
     int32_t nUpgrade() const; // of what is worn: the slot's
@@ -82,6 +92,7 @@ public:
     bool isMaterialItem() const;
     bool isSpecialItem() const;
     bool CheckEquipClass(VDL_CHARACTER_CLASS) const;
+    bool CheckEquipPos(ITEM_EQUIPPOS) const;
     bool bIsEquipAble() const; // by the player's hero
 
     // What it adds to a hero: in the slot of its kind, with that slot's level, and by itself.
@@ -211,6 +222,7 @@ public:
     bool IsSkillUpgradeNoti() const;
     bool IsSkillUpgradeNoti(int32_t nTheSlot) const;
     bool IsLevelUpNoti() const;
+    bool IsPromotionNoti() const { return false; } // stars have no red dot
     bool IsSkillSlotExtendNoti() const;
     bool IsNoti() const { return IsSkillUpgradeNoti() || IsLevelUpNoti() || IsSkillSlotExtendNoti(); }
 };

@@ -27,6 +27,11 @@ PVPRoomListData::PVPRoomListData() {
     }
 }
 
+const PVPRoomData* PVPRoomListData::GetRoom(int32_t nTheRoomIdx) const {
+    auto room = pvpRoomDic.find(nTheRoomIdx);
+    return room != pvpRoomDic.end() ? &room->second : nullptr;
+}
+
 void PVPRoomListData::UpdateRoomList(const List<Ptr<_PVPRoomInfo>>& rooms) {
     for (auto& room : rooms) pvpRoomDic[room->nIdx] = {room};
 }
@@ -35,6 +40,13 @@ void PVPRoomListData::UpdateRoomList(const List<Ptr<_PVPRoomInfo>>& rooms) {
 
 static bool IsSafeTimeOver(const _RVRNode& node) {
     return node.nState == RVR_STATE::SAFE && node.nSafeEndTime < Global::NowUnixTime();
+}
+
+void RVRNodeData::SetInfoz(const RVRNodeInfo& row) {
+    rvrNodeInfo = Make<_RVRNode>();
+    rvrNodeInfo->nIdx = row.nIdx;
+    rvrNodeInfo->nState = RVR_STATE::NORMAL;
+    rvrNodeInfo->nOwnerNation = NATION(row.nOwner);
 }
 
 const RVRNodeInfo* RVRNodeData::infoRVRNode() const { return Infoz<RVRNodeInfo>(rvrNodeInfo->nIdx); }

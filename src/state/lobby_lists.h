@@ -20,20 +20,28 @@ struct PVPRoomData {
     Ptr<_PVPRoomInfo> pvpRoomInfo;
     const InfozLib::PVPRoomInfo* infoPVPRoom() const;
     const Text& szName() const;
-    size_t nUserCnt() const { return pvpRoomInfo->listMissionPCInfo.size(); }
+    int32_t nIdx() const { return pvpRoomInfo->nIdx; }
+    PVP_STATE nState() const { return pvpRoomInfo->nState; }
+    const auto& listUser() const { return pvpRoomInfo->listMissionPCInfo; }
+    size_t nUserCnt() const { return listUser().size(); }
 };
 
 struct PVPRoomListData {
     int64_t nBaseUpdateTime = 0;
     std::map<int32_t, PVPRoomData> pvpRoomDic;
 
-    PVPRoomListData(); // the rooms of the table
+    PVPRoomListData();                                     // the rooms of the table
+    const PVPRoomData* GetRoom(int32_t nTheRoomIdx) const; // or null
     void UpdateRoomList(const List<Ptr<_PVPRoomInfo>>&);
 };
 
 struct RVRNodeData {
     Ptr<_RVRNode> rvrNodeInfo;
+    void SetInfoz(const InfozLib::RVRNodeInfo&); // as it is before any war
     const InfozLib::RVRNodeInfo* infoRVRNode() const;
+    int32_t nIdx() const { return rvrNodeInfo->nIdx; }
+    NATION nOwnerNation() const { return rvrNodeInfo->nOwnerNation; }
+    RVR_STATE nState() const { return rvrNodeInfo->nState; }
     const Text& szName() const;
     int32_t nAttribute() const; // a RVR_ATTRIBUTE; -1: none
     bool isBase() const { return nAttribute() == Int(RVR_ATTRIBUTE::BASE); }
@@ -47,6 +55,7 @@ struct RVRNodeListData {
 
     const RVRNodeData* GetNode(int32_t nTheNodeIdx) const; // or null
     void UpdateNodeState(const List<Ptr<_RVRNode>>&);      // of the known ones
+    bool IsRVRWarTime() const { return true; }             // the hours are Data's to know
     void GetNationPercent(float& fOutAlli, float& fOutAxis) const;
     List<Ptr<_RVRNode>> OnTimer(); // those that can be attacked again
 };
@@ -70,6 +79,7 @@ struct FormationData {
     int64_t nFormationIdx = -1;                    // the leader's number; -1: no party
     std::array<Ptr<_PCSimpleInfo>, 4> memberSlotz; // the player comes first
 
+    void Init() { *this = {}; }
     bool isFormation() const { return nFormationIdx > 0; }
     bool AddMemberToEmptySlot(const Ptr<_PCSimpleInfo>&);
     void SetMemberz(const List<Ptr<_PCSimpleInfo>>&); // null: no party

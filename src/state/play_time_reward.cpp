@@ -23,6 +23,11 @@ RewardList VDLTimeRewardData::rewardz() const {
     return rewardz;
 }
 
+ERRCODE VDLTimeRewardData::ReqRewardRecv() const {
+    auto& rewards = VDLTimeRewardDataMgr::Instance();
+    return infoTimeReward == rewards.NextReward().infoTimeReward ? rewards.ReqRewardRecv() : ERRCODE::FAIL;
+}
+
 VDLTimeRewardDataMgr& VDLTimeRewardDataMgr::Instance() { return _::data->timeReward; }
 
 _VDL_TimeRewardSaveData& VDLTimeRewardDataMgr::Today() {

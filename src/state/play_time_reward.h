@@ -15,6 +15,7 @@ struct VDLTimeRewardData {
     int32_t nIdx() const;
     QUEST_STATE nState() const;
     RewardList rewardz() const;
+    ERRCODE ReqRewardRecv() const; // FAIL unless it is the next one
 };
 
 class VDLTimeRewardDataMgr {

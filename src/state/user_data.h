@@ -23,6 +23,7 @@ struct _IdleRewardStep;
 struct _UserShopInfo;
 }
 namespace InfozLib {
+struct After_IdleRewardInfoz;
 struct MovieAdRewardInfo;
 struct PVPMissionInfo;
 }
@@ -181,6 +182,7 @@ public:
     bool IsInventoryExtendNoti() const;
     bool IsInventoryDisassembleNoti() const { return isInventoryFull(); }
     int32_t GetItemCnt(int32_t nTheInfoIdx) const;
+    int32_t PlacesFor(int32_t nTheInfoIdx, int32_t nTheCnt) const; // that AddItem would fill in the bag
 
     // What stacks joins its stack, and only the rest needs room. A null list of options stands for random ones.
     bool AddItem(int32_t nTheInfoIdx, int32_t nTheQuality, int32_t nTheGrade, int32_t nTheCnt,
@@ -226,6 +228,8 @@ public:
         int32_t nCriticalValue, nAntiDemageValue;
     };
     EquipSlotTier GetEquipSlotMinUpgradeSubOption() const;
+    static bool GetEquipSlotMinUpgradeSubOption(int32_t nTheTier, int32_t& nOutCriticalValue,
+                                                int32_t& nOutAntiDemageValue);
     EquipSlotTier GetNextEquipSlotMinUpgradeSubOption() const;
 
     bool IsGuardianUpgradeAble() const;
@@ -379,6 +383,7 @@ public:
     bool IsAbleLinkShareReward() const { return !nEventJoinz.contains(Int(EVENT_ETC_IDX::LINKSHARE)); }
     struct IdleRewardState {
         int32_t nLevel = 0, nStep = 0, nMaxStep = 0;
+        const InfozLib::After_IdleRewardInfoz* infoRewardz = nullptr; // of that level
     };
     IdleRewardState GetIdleRewardState() const;
 

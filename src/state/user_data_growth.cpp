@@ -174,9 +174,16 @@ static UserData::EquipSlotTier Tier(const _PCInfo& pc, int32_t nTheStepsUp) {
     auto levels = SlotLevels(pc);
     auto nTier = std::ranges::min(levels) / 10 + nTheStepsUp, nMinUpgrade = nTier * 10;
     auto nSlotCnt = std::ranges::count_if(levels, [&](auto n) { return n >= nMinUpgrade; });
-    auto* row = Sheet<EquipSlotMinUpgradeSubOptInfo>().Find(nTier);
-    return {nMinUpgrade, static_cast<int32_t>(nSlotCnt), row ? row->nCriticalValue : 0,
-            row ? row->nAntiDemageValue : 0};
+    UserData::EquipSlotTier tier{nMinUpgrade, static_cast<int32_t>(nSlotCnt)};
+    UserData::GetEquipSlotMinUpgradeSubOption(nTier, tier.nCriticalValue, tier.nAntiDemageValue);
+    return tier;
+}
+bool UserData::GetEquipSlotMinUpgradeSubOption(int32_t nTheTier, int32_t& nOutCriticalValue,
+                                               int32_t& nOutAntiDemageValue) {
+    auto* row = Sheet<EquipSlotMinUpgradeSubOptInfo>().Find(nTheTier);
+    nOutCriticalValue = row ? row->nCriticalValue : 0;
+    nOutAntiDemageValue = row ? row->nAntiDemageValue : 0;
+    return row;
 }
 UserData::EquipSlotTier UserData::GetEquipSlotMinUpgradeSubOption() const { return Tier(*pcinfo, 0); }
 UserData::EquipSlotTier UserData::GetNextEquipSlotMinUpgradeSubOption() const { return Tier(*pcinfo, 1); }
@@ -202,7 +209,7 @@ bool UserData::CheckSkillUpgradeAble(ITEM_EQUIPPOS nThePos) const {
 }
 bool UserData::CheckSkillUpgradeAble() const {
     using enum ITEM_EQUIPPOS;
-    return std::ranges::any_of(std::initializer_list{SKILL1, SKILL2, SKILL3, SKILL4}, [&](auto pos) {
+    return std::ranges::any_of(std::array{SKILL1, SKILL2, SKILL3, SKILL4}, [&](auto pos) {
         return !GetEquippedSkill(pos).bIsGuardian() && CheckSkillUpgradeAble(pos);
     });
 }

@@ -56,13 +56,20 @@ static void SetOptions(_ItemInfo& item, const List<int32_t>& nTheOptIdxz) {
     }
 }
 
+int32_t UserData::PlacesFor(int32_t nTheInfoIdx, int32_t nTheCnt) const {
+    auto* info = Infoz<ItemInfo>(nTheInfoIdx);
+    if (!info || nTheCnt < 1 || nTheInfoIdx == Int(ITEMIDX::GHEM) || nTheInfoIdx == Int(ITEMIDX::CASH)) return 0;
+    return info->bIsCntCombine ? !TryGetItemByInfoIdx(nTheInfoIdx) : nTheCnt;
+}
+
 bool UserData::AddItem(int32_t nTheInfoIdx, int32_t nTheQuality, int32_t nTheGrade, int32_t nTheCnt,
                        const List<int32_t>& nTheOptIdxz, bool bIsCheckInventory, Ptr<_ItemInfo>* pOutItem) {
     if (pOutItem) *pOutItem = nullptr;
+    if (nTheCnt < 1) return false;
     if (nTheInfoIdx == Int(ITEMIDX::GHEM)) return AddGhem(nTheCnt, true), true;
     if (nTheInfoIdx == Int(ITEMIDX::CASH)) return AddCash(nTheCnt), true;
     auto* info = Infoz<ItemInfo>(nTheInfoIdx);
-    if (!info || nTheCnt < 1) return false;
+    if (!info) return false;
 
     if (info->bIsCntCombine)
         for (auto& [nDBIdx, item] : itemdic)
@@ -255,9 +262,11 @@ void UserData::AddVIPPoint(int32_t nThePoint) {
 
 ERRCODE UserData::AddEventRewardz(const RewardList& rewardz, bool bIsCheckInventory) {
     if (rewardz.isNull()) return ERRCODE::FAIL;
-    auto nItemCnt = std::ranges::count(rewardz, POST_TYPE::ITEM, [](auto& reward) { return reward->nRewardType; });
-    if (bIsCheckInventory && nItemCnt > nInventoryRemainSlotCnt()) return ERRCODE::FAIL_INVENTORYFULL;
-    for (auto& reward : rewardz) switch (reward->nRewardType) {
+    int64_t nPlaces = 0;
+    for (auto& reward : rewardz)
+        if (reward->nRewardType == POST_TYPE::ITEM) nPlaces += PlacesFor(reward->nInfoIdx, reward->nCnt);
+    if (bIsCheckInventory && nPlaces > nInventoryRemainSlotCnt()) return ERRCODE::FAIL_INVENTORYFULL;
+    for (auto& reward : rewardz) switch (reward->nCnt > 0 ? reward->nRewardType : POST_TYPE::NONE) {
         case POST_TYPE::ITEM:
             AddItem(reward->nInfoIdx, reward->nQuality, reward->nGrade, reward->nCnt, {}, false);
             break;

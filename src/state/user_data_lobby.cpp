@@ -229,7 +229,7 @@ UserData::IdleRewardState UserData::GetIdleRewardState() const {
     state.nStep = idleRewardStep->nStep;
     Sheet<After_IdleRewardInfoz> groups;
     auto nGroups = static_cast<int32_t>(groups.size());
-    auto* group = nGroups ? groups.Find(state.nLevel % nGroups) : nullptr;
+    auto* group = state.infoRewardz = nGroups ? groups.Find(state.nLevel % nGroups) : nullptr;
     if (group && !group->_data.empty() && !group->_data.begin()->value.empty())
         state.nMaxStep = group->_data.begin()->value.begin()->value->nStep;
     return state;

@@ -23,9 +23,20 @@ static void EachRecord(_VDL_SaveData& slot, UserData& my, Data& data, auto f) {
     f(slot.postSaveData, data.postBox.postSaveData);
 }
 
+// The hero's own record finds the slot before his number does, which a damaged save may have twice.
+static Ptr<_VDL_SaveData> SlotOf(const Ptr<_PCInfo>& hero, _VDL_SaveFileData& save) {
+    for (auto& slot : save.saveSlotz)
+        if (slot && slot->pcinfo == hero) return slot;
+    for (auto& slot : save.saveSlotz)
+        if (slot && slot->pcinfo && slot->pcinfo->nPilotIdx == hero->nPilotIdx) return slot;
+    auto slot = Make<_VDL_SaveData>();
+    save.saveSlotz.push_back(slot);
+    return slot;
+}
+
 const Ptr<_VDL_SaveFileData>& UserData::TryGetSaveData() {
     if (!bIsLogin || _::mydata != this) return _saveFileData;
-    auto slot = Make<_VDL_SaveData>();
+    auto slot = SlotOf(pcinfo, *_saveFileData);
     slot->pcinfo = pcinfo;
     slot->mercenaryz = mercenaryDic;
     slot->itemz = itemdic;
@@ -38,13 +49,6 @@ const Ptr<_VDL_SaveFileData>& UserData::TryGetSaveData() {
     slot->forging = _::data->forging.TryGetSaveData();
     slot->sevenDayChallenge = sevenDayChallengeData.TryGetSaveData();
     EachRecord(*slot, *this, *_::data, [](auto& saved, auto& living) { saved = living; });
-
-    for (auto& other : _saveFileData->saveSlotz)
-        if (other && other->pcinfo && other->pcinfo->nPilotIdx == pcinfo->nPilotIdx) {
-            other = slot;
-            return _saveFileData;
-        }
-    _saveFileData->saveSlotz.push_back(slot);
     return _saveFileData;
 }
 

@@ -27,7 +27,7 @@ struct Bridge : Client {
     }
     void MakeHero() {
         Ptr<_VDL_SaveFileData> save;
-        _MsgMgr::ReqVDLSaveDataLoad("u1", packs->GetSaveData().value_or(Bytes()), save);
+        _MsgMgr::ReqVDLSaveDataLoad("u1", packs->GetSaveData(), save);
         ASSERT_TRUE(save);
         ASSERT_EQ(K7DAziMgr::pRequest()->ReqVDLMakeCharacter("Anna", 0), ERRCODE::SUCCESS);
     }
@@ -166,7 +166,7 @@ TEST_F(Bridge, TheEndOfTheGameSaves) {
     MakeBridge();
     _MsgMgr::CreateInstance();
     Ptr<_VDL_SaveFileData> save;
-    _MsgMgr::ReqVDLSaveDataLoad("u1", packs->GetSaveData().value_or(Bytes()), save);
+    _MsgMgr::ReqVDLSaveDataLoad("u1", packs->GetSaveData(), save);
     ASSERT_EQ(save->saveSlotz.size(), 1u);
     EXPECT_EQ(save->saveSlotz[0]->pcinfo->nGhem, 4711);
 }

@@ -41,6 +41,7 @@ struct Handler : IEventHandler {
             if (auto* m = As<M>(msg.get())) last = m;
         return last;
     }
+    std::optional<Bytes> File() const { return save.empty() ? std::nullopt : std::optional(save); }
     std::vector<int32_t> Commands() const {
         std::vector<int32_t> commands;
         for (auto& msg : messages) commands.push_back(msg->CMD());
@@ -72,7 +73,7 @@ protected:
         service.reset();
         service.emplace(handler, settings);
         Ptr<_VDL_SaveFileData> heroes;
-        auto result = req().ReqVDLSaveDataLoad("002", "QORV", szLoginKey, handler.save, heroes);
+        auto result = req().ReqVDLSaveDataLoad("002", "QORV", szLoginKey, handler.File(), heroes);
         slots = heroes->saveSlotz;
         return result;
     }

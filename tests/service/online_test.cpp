@@ -251,7 +251,7 @@ TEST_F(Purchases, CanComeBeforeThePlayer) {
     service.emplace(handler, settings);
     req().ReqIAP_Google(Receipt("one"));
     Ptr<_VDL_SaveFileData> heroes;
-    req().ReqVDLSaveDataLoad("002", "QORV", "u1", handler.save, heroes);
+    req().ReqVDLSaveDataLoad("002", "QORV", "u1", handler.File(), heroes);
     req().ReqVDLSelectCharacter(heroes->saveSlotz[0]);
     Until([&] { return handler.Last<SM_K7_Req_IAP>(); });
     EXPECT_GT(my().nCash(), nCash);
