@@ -88,6 +88,11 @@ std::vector<int32_t> K7DAziMgr::ParseStringToIntList(std::string_view szTheStrin
     }
     return numbers;
 }
+std::stack<int32_t> K7DAziMgr::ParseStringToIntStack(std::string_view szTheString, std::string_view szTheSaparatorz) {
+    std::stack<int32_t> numbers;
+    for (int32_t n : ParseStringToIntList(szTheString, szTheSaparatorz)) numbers.push(n);
+    return numbers;
+}
 
 // -- The hero
 
@@ -99,6 +104,9 @@ int64_t K7DAziMgr::GetMyCash() { return pPCInfo() ? pPCInfo()->nCash : 0; }
 static _EquippedItem* Equipment() {
     auto* pc = K7DAziMgr::pPCInfo();
     return pc ? pc->dicEquipped.get() : nullptr;
+}
+Ptr<_BaseItemInfo> K7DAziMgr::GetEquippedThing(ITEM_EQUIPPOS nThePos) {
+    return Equipment() ? Equipment()->GetEquippedItem<_BaseItemInfo>(nThePos) : nullptr;
 }
 Ptr<_ItemInfo> K7DAziMgr::GetEquipItemInfo(ITEM_EQUIPPOS nThePos) {
     return Equipment() ? Equipment()->dicEquippedItem.get(nThePos) : nullptr;

@@ -35,6 +35,12 @@ public:
     }
     static inline std::function<void(const std::string&)> ReqExceptionSave; // takes the reports, once there is one
 
+    // On the screen, over everything: the last lines.
+    static void Log4WidgetDebug(std::string_view szTheLog);
+    template <class... A> static void Log4WidgetDebug(std::string_view szTheFormat, const A&... args) {
+        Log4WidgetDebug(Format(szTheFormat, args...));
+    }
+
     static void TimeSet(const std::string& szKey);                        // an earlier mark of this name stays
     static void TimeLog(const std::string& szKey, float minimum = 0.01f); // tells the time since and drops the mark
 

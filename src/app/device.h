@@ -17,6 +17,7 @@ struct Device {
     int32_t nShaderLevel = 0, nGraphicsMemory = 0; // 45 is 4.5; in MB
     int32_t nWidth = 0, nHeight = 0, nRefreshRate = 0;
     float fDPI = 0;
+    int32_t nSDKLevel = 33; // what the system can do, as phones count it; a desktop keeps up with a recent one
 
     bool bHasGyroscope = false;
     engine::vec3 gravity = engine::kZero, acceleration = engine::kZero; // in multiples of the earth's

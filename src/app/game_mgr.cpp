@@ -1,6 +1,9 @@
 #include "game_mgr.h"
 #include "cool_time_mgr.h"
+#include "device.h"
+#include "engine/stage.h"
 #include "k7dazi_mgr.h"
+#include "messages/tests.h"
 #include "neighbours.h"
 #include "records/account_messages.h"
 #include "records/notices.h"
@@ -12,7 +15,11 @@
 
 namespace KVR7 {
 
+int32_t GameMgr::GetSDKLevel() { return GetDevice().nSDKLevel; }
+
 void GameMgr::InitPassive(InitScript& theStart) {
+    _gValueMgr::SetAndroidVersion(GetSDKLevel());
+    Stage::Of(GetWorld()).ambientFromSky = true;
     Add_Dele(DoMsg_Delegate::Of<&Custom_Behaviour::DoMsg>(*this));
     Add_Dele(DoMsg_Delegate::Of<&_gValueMgr::DoMsg>(*_gValueMgr::Instance()));
     Add_Dele(DoMsg_Delegate::Of<&_CoolTimeMgr::DoMsg>(*_CoolTimeMgr::Instance()));
@@ -39,6 +46,10 @@ void GameMgr::DoMsg(const BasePacket* pThePacket) {
     }
     if (auto* p = As<_Msg4Client_SceneChange>(pThePacket)) MSG_Msg4Client_SceneChange(*p);
     if (auto* p = As<_Msg4Client_Log_Msg>(pThePacket)) DebugEx::LogWarning(p->szMsg);
+    if (As<_Msg4Client_Test_Dele_Check>(pThePacket)) {
+        const auto names = Bus().HandlerNames();
+        for (size_t i = 0; i < names.size(); ++i) DebugEx::LogToFile("[{0}] [{1}] [{2}]", names.size(), i, names[i]);
+    }
 }
 
 // The new manager joins the handlers while this message is on its way, so it hears it too; the old one leaves.

@@ -13,6 +13,9 @@ public:
     static void Add_Dele(const DoMsg_Delegate& deleTheDoMsg) { Bus().Add(deleTheDoMsg); }
     static void Del_Dele(const DoMsg_Delegate& deleTheDoMsg) { Bus().Remove(deleTheDoMsg); }
 
+    static int32_t GetSDKLevel();
+    static int32_t GetDisplayCutout4Android() { return GetSDKLevel(); }
+
     void InitPassive(InitScript&); // begins the game, once bridge, resources and windows are there
     void DoMsg(const BasePacket*) override;
     void OnResume() override;

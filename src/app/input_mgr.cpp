@@ -4,6 +4,10 @@
 
 namespace KVR7 {
 
+void InputMgr::Start() {
+    for (int32_t n = 0; n < 10; ++n) m_pLoggerMsgz.emplace_back(Make<_Msg4Client_UI_Logger_Update>())->nLogIdx = n;
+}
+
 void InputMgr::LateUpdate() {
     constexpr float kRest = -0.75f, kSideways = 1.25f; // how a hand holds the device; how far it has to turn
     if (OptionValueMgr::bControlJoyStick()) return;

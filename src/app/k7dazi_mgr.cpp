@@ -42,9 +42,7 @@ Routine K7DAziMgr::Initialize() {
     m_szProblem.clear();
     co_await NextFrame(); // what the player sees comes first
     try {
-        auto* pPacks = GetWorld().Service<PackerMgr>();
-        if (!pPacks) throw std::runtime_error("the program has no data packs");
-        LoadTables(*pPacks);
+        LoadInfozBinary(false);
         const auto nChosen = StoredSettings().GetInt(OptionValueMgr::OPTION_KEY_ETC_LANGUAGE, -1);
         const auto nLanguage = Int(JsonInfozMgr::GetLang(nChosen, GetDevice().szLanguage));
         LoadLanguage(Sheet<LanguageInfo>().Find(nLanguage) ? nLanguage : 0);
@@ -57,6 +55,16 @@ Routine K7DAziMgr::Initialize() {
     }
     m_bIsReady = true;
     Bus().SetState(MessageBus::State::OPEN);
+}
+
+void K7DAziMgr::LoadInfozBinary(bool bIsJson, const std::string& strInfozFileName,
+                                std::string_view strClassifiedMissionIdx) {
+    auto* pPacks = World::Current()->Service<PackerMgr>();
+    if (!pPacks) throw std::runtime_error("the program has no data packs");
+    if (strInfozFileName.empty()) return bIsJson ? LoadJsonTables(*pPacks) : LoadTables(*pPacks);
+    auto bytes = pPacks->LoadInfoz(strInfozFileName, ENUM_INFOZ_TYPE::NORMAL);
+    if (!bytes) throw std::runtime_error("there is no mission file " + strInfozFileName);
+    InfozMgr::Instance().AddMissionSetupInfoz(strClassifiedMissionIdx, *bytes);
 }
 
 void K7DAziMgr::LoadLanguage(int32_t nLanguageInfoIdx) {

@@ -9,6 +9,7 @@
 #include "singleton.h"
 #include "state/item_data.h"
 #include "tables/infoz_mgr.h"
+#include <stack>
 
 namespace _Preset {
 struct _FriendInfo;
@@ -43,6 +44,7 @@ public:
 
     // -- k7dazi_mgr.cpp: the start, the service and its parts ----------------------------------------------------
     static Request* pRequest();
+    static K7DAziEvt* pK7DAziEvt() { return pRequest() ? &Instance()->m_evt : nullptr; }
     static Data* pData();
     static ChattingData* pChattingData();
     static UserData* pUserData();
@@ -63,15 +65,35 @@ public:
     static bool bIsConnect_ListSer() { return Get(&K7DAziMgr::m_bIsConnect_ListSer, false); }
 
     // How this build behaves
+    static bool bPreOption_Login_Pass() { return IsPreOption(PRE_OPTION_KEY_LOGIN, "PASS"); }
     static bool bPreOption_Login_Input() { return IsPreOption(PRE_OPTION_KEY_LOGIN, "INPUT"); }
     static bool bPreOption_Login_GooglePlay() { return IsPreOption(PRE_OPTION_KEY_LOGIN, "GOOGLEPLAY"); }
+    static bool bPreOption_Login_Steam() { return IsPreOption(PRE_OPTION_KEY_LOGIN, "STEAM"); }
+    static bool bPreOption_Server_Front4() { return IsPreOption(PRE_OPTION_KEY_SERVER, "FRONT4"); }
+    static bool bPreOption_Server_Front6() { return IsPreOption(PRE_OPTION_KEY_SERVER, "FRONT6"); }
+    static bool bPreOption_Server_IDC1() { return IsPreOption(PRE_OPTION_KEY_SERVER, "IDC1"); }
+    static bool bPreOption_Server_Zarn() { return IsPreOption(PRE_OPTION_KEY_SERVER, "ZARN"); }
+    static bool bPreOption_Server_QA() { return IsPreOption(PRE_OPTION_KEY_SERVER, "QA"); }
+    static bool bPreOption_Server_NotUse() { return IsPreOption(PRE_OPTION_KEY_SERVER, "NOTUSE"); }
+    static bool bPreOption_Patch_Dev() { return IsPreOption(PRE_OPTION_KEY_PATCH, "DEV"); }
+    static bool bPreOption_Patch_Dev_MK2() { return IsPreOption(PRE_OPTION_KEY_PATCH, "DEV_MK2"); }
+    static bool bPreOption_Patch_Dev_MK2_Google() { return IsPreOption(PRE_OPTION_KEY_PATCH, "DEV_MK2_Google"); }
+    static bool bPreOption_Patch_Dev_MK2_OneStore() { return IsPreOption(PRE_OPTION_KEY_PATCH, "DEV_MK2_OneStore"); }
+    static bool bPreOption_Patch_Dev_MK3() { return IsPreOption(PRE_OPTION_KEY_PATCH, "DEV_MK3"); }
+    static bool bPreOption_Patch_Release() { return IsPreOption(PRE_OPTION_KEY_PATCH, "RELEASE"); }
+    static bool bPreOption_Patch_Release_OneStore() { return IsPreOption(PRE_OPTION_KEY_PATCH, "RELEASE_OneStore"); }
     static bool bPreOption_Log_Enforce() { return IsPreOption(PRE_OPTION_KEY_LOG, "ENFORCE"); }
+    static bool bPreOption_Log_Show() { return IsPreOption(PRE_OPTION_KEY_LOG, "SHOW"); }
+    static bool bPreOption_Log_Hide() { return IsPreOption(PRE_OPTION_KEY_LOG, "HIDE"); }
     static bool bPreOption_Script_Editor() { return IsPreOption(PRE_OPTION_KEY_SCRIPT, "EDITOR"); }
     static bool bPreOption_Script_DLL() { return IsPreOption(PRE_OPTION_KEY_SCRIPT, "DLL"); }
 
     static ERRCODE ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTheChannelName,
                                       const Text& strTheLoginKey, const std::optional<Bytes>& TheSavedData,
                                       Ptr<_VDL_SaveFileData>& OutData);
+    // The tables from the main pack, or with a file's name the waves of one mission. Throws what can't be read.
+    static void LoadInfozBinary(bool bIsJson, const std::string& strInfozFileName = {},
+                                std::string_view strClassifiedMissionIdx = {});
     static void SetLoadInfozBinary(const std::string& strInfozFileName, std::string_view strClassifiedMissionIdx);
     static void OnViewChangeMain(UIVIEW = UIVIEW::LOBBY, bool bIsOnViewChange = true); // the lobby's main view only
     static bool CheckUINoti(std::string_view szTheUI);                                 // one of UINOTI has its mark
@@ -167,6 +189,7 @@ public:
     static std::string GetAirplaneIconPath(int32_t nTheAirplaneInfozIdx);
     // The numbers in a text; parts that are none are left out. Without separators they stand between spaces.
     static std::vector<int32_t> ParseStringToIntList(std::string_view szTheString, std::string_view szTheSaparatorz);
+    static std::stack<int32_t> ParseStringToIntStack(std::string_view szTheString, std::string_view szTheSaparatorz);
 
     static int64_t GetMyPilotIdx();
     static NATION GetNationCode();
@@ -174,6 +197,9 @@ public:
     static bool bIsAlli() { return GetNationCode() == NATION::ALLI; }
     static int64_t GetMyGhem();
     static int64_t GetMyCash();
+    template <class T> static Ptr<T> GetEquippedItem(ITEM_EQUIPPOS nThePos) { // if it is a T and usable
+        return Cast<T>(GetEquippedThing(nThePos));
+    }
     static Ptr<_ItemInfo> GetEquipItemInfo(ITEM_EQUIPPOS);
     static Ptr<_SkillItemInfo> GetEquippedSkillInfo(ITEM_EQUIPPOS);
     static SkillData GetEquippedSkill(ITEM_EQUIPPOS);
@@ -257,6 +283,7 @@ private:
         if (auto* p = Instance()) p->*member = std::move(value);
     }
     static bool IsPreOption(std::string_view szKey, std::string_view szValue);
+    static Ptr<_BaseItemInfo> GetEquippedThing(ITEM_EQUIPPOS);
     static bool IsRoomOf(BATTLE_TYPE);
     using Friends = Dict<int64_t, Ptr<_FriendInfo>>;                          // by pilot
     static void Replace(Friends K7DAziMgr::*, const List<Ptr<_FriendInfo>>&); // an empty list changes nothing

@@ -28,6 +28,12 @@ void MessageBus::RemoveAll() {
     std::ranges::fill(m_handlers, DoMsg_Delegate());
     Compact();
 }
+std::vector<std::string> MessageBus::HandlerNames() const {
+    std::vector<std::string> names;
+    for (auto& handler : m_handlers)
+        if (handler) names.push_back(TypeName(handler.Type()));
+    return names;
+}
 void MessageBus::Compact() {
     if (!m_nDelivering) std::erase_if(m_handlers, [](auto& h) { return !h; });
 }

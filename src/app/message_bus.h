@@ -16,6 +16,7 @@ public:
     template <auto Method, class T> static DoMsg_Delegate Of(T& object) {
         DoMsg_Delegate d;
         d.m_pObject = &object;
+        d.m_pType = &typeid(object);
         d.m_call = [](void* p, const BasePacket* pThePacket) { (static_cast<T*>(p)->*Method)(pThePacket); };
         if constexpr (std::derived_from<T, Object>) {
             d.m_bScript = true;
@@ -26,9 +27,11 @@ public:
     explicit operator bool() const { return m_pObject && (!m_bScript || m_pScript); } // false once its script is gone
     void operator()(const BasePacket* pThePacket) const { m_call(m_pObject, pThePacket); }
     bool operator==(const DoMsg_Delegate& o) const { return m_pObject == o.m_pObject && m_call == o.m_call; }
+    const std::type_info& Type() const { return *m_pType; } // of the object
 
 private:
     void* m_pObject = nullptr;
+    const std::type_info* m_pType = &typeid(void);
     void (*m_call)(void*, const BasePacket*) = nullptr;
     bool m_bScript = false;
     Ref<Object> m_pScript;
@@ -52,6 +55,7 @@ public:
     void Add(const DoMsg_Delegate&); // one that comes during a delivery gets that message too
     void Remove(const DoMsg_Delegate&);
     void RemoveAll();
+    std::vector<std::string> HandlerNames() const; // their classes, in their order
     void Deliver();                  // what was posted until now; what the handlers post comes in the next frame
     void Deliver(const BasePacket*); // this one to every handler
 

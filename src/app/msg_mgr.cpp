@@ -18,6 +18,9 @@
 #include "records/town.h"
 #include "service/request.h"
 #include "tables/realm_war.h"
+#include "tables/shop.h"
+#include "tables/strings.h"
+#include "value_mgr.h"
 
 namespace KVR7 {
 namespace {
@@ -53,17 +56,37 @@ void _MsgMgr::Init() {
 
 // -- Signing in
 
-void _MsgMgr::Connect(const std::string& szIP, int32_t nPort) { Ask(&Request::Connect, szIP, nPort); }
+static void OnceReady(Dele_VoidCallback connect) { // one after the other: the last call wins
+    auto wait = [](Dele_VoidCallback then) -> Routine {
+        while (!K7DAziMgr::CheckIsReady()) co_await NextFrame();
+        then();
+    };
+    if (auto* pWorld = World::Current()) pWorld->routines.StartSingle(_MsgMgr::Instance(), wait(connect), "_MsgMgr");
+}
+void _MsgMgr::Connect() {
+    OnceReady(
+        [] { Ask(&Request::Connect, _gValueMgr::Instance()->m_szServerIP, _gValueMgr::Instance()->m_nServerPort); });
+}
+void _MsgMgr::Connect(const std::string& szIP, int32_t nPort) {
+    OnceReady([=] { Ask(&Request::Connect, szIP, nPort); });
+}
 void _MsgMgr::Connect(const _ServerListInfo& i) { Connect(i.szIP, i.nPort); }
+
+static void SignIn(const std::string& szTheUserID, auto ask) { // the next start offers the same user
+    auto* p = _MsgMgr::Instance();
+    if (!p || !K7DAziMgr::pRequest()) return;
+    p->m_szUserID = szTheUserID;
+    ask(p->m_szAppName, p->m_szChannelName);
+    StoredSettings().SetString(_MsgMgr::LOGIN_KEY_USERID, szTheUserID);
+    StoredSettings().Save();
+}
 ERRCODE _MsgMgr::ReqVDLSaveDataLoad(const std::string& szTheUserID, const std::optional<Bytes>& TheSavedData,
                                     Ptr<_VDL_SaveFileData>& OutData) {
     OutData = nullptr;
-    auto* p = Instance();
-    if (!p || !K7DAziMgr::pRequest()) return ERRCODE::FAIL;
-    p->m_szUserID = szTheUserID;
-    auto result = K7DAziMgr::ReqVDLSaveDataLoad(p->m_szAppName, p->m_szChannelName, szTheUserID, TheSavedData, OutData);
-    StoredSettings().SetString(LOGIN_KEY_USERID, szTheUserID);
-    StoredSettings().Save();
+    auto result = ERRCODE::FAIL;
+    SignIn(szTheUserID, [&](auto& szApp, auto& szChannel) {
+        result = K7DAziMgr::ReqVDLSaveDataLoad(szApp, szChannel, szTheUserID, TheSavedData, OutData);
+    });
     return result;
 }
 void _MsgMgr::ReqNickNameCheck(const std::string& s) {
@@ -158,6 +181,11 @@ void _MsgMgr::ReqChat(const Text& s, CHAT_TYPE nType) { Ask(&Request::ReqChat, s
 void _MsgMgr::ReqBattleChat(const Text& s) { Ask(&Request::ReqBattleChat, s); }
 
 // -- Requests of the older game
+
+void _MsgMgr::Login(const std::string& szTheUserID, const Bytes& TheSavedData) {
+    SignIn(szTheUserID,
+           [&](auto& szApp, auto& szChannel) { Ask(&Request::Login, szApp, szChannel, szTheUserID, TheSavedData); });
+}
 
 static void SendLogin(auto M, const auto&... more) {
     using Msg = decltype(M);
@@ -331,7 +359,7 @@ void _MsgMgr::ReqTotalRanking(RANKING_TAB nTab, int32_t nPage) {
 }
 
 void _MsgMgr::ReqTownList() { Send<CM_K7_Req_TownList>(); }
-void _MsgMgr::ReqTownChange(const _TownInfo& i) { Send(&CM_K7_Req_TownChange::nTownIdx, i.nTownNum); }
+void _MsgMgr::ReqTownChange(const _TownInfo& i) { Ask(&Request::ReqTownChange, i); }
 void _MsgMgr::ReqTownEnter(bool b) { Send(&CM_K7_Req_TownEnter::bIsPublicTown, b); }
 void _MsgMgr::ReqTownExit() { Send<CM_K7_Req_TownExit>(); }
 void _MsgMgr::ReqTownMove(int32_t nX, int32_t nY) {
@@ -370,11 +398,27 @@ void _MsgMgr::ReqAttendEventReward(int64_t n) {
 void _MsgMgr::ReqIdleRewardStep() { Send<CM_K7_Req_IdleRewardStep>(); }
 void _MsgMgr::ReqLinkShareReward() { Send<CM_K7_Req_LinkShareReward>(); }
 void _MsgMgr::ReqIAPGhem(int32_t n) { Send(&CM_K7_Req_IAPGhem::nIAPGhemInfoIdx, n); }
+void _MsgMgr::ReqSteamPurchase(int32_t n, IAP_SHEET nSheet) {
+    using M = CM_K7_Req_SteamPurchase;
+    if (auto* product = nSheet == IAP_SHEET::GHEM ? Infoz<IAP4GhemInfo>(n) : Infoz<IAP4CashInfo>(n))
+        Send(&M::nIAPInfoIdx, n, &M::nIAPSheetType, nSheet, &M::szItemDesc, LangString(product->nIAPDescIdx),
+             &M::szPrice, LangString(product->nPriceStringIdx));
+}
+void _MsgMgr::ReqIAP_Steam(uint64_t n) {
+    using M = CM_K7_Req_IAP;
+    _IAPReceiptSteam receipt;
+    receipt.Payload = std::to_string(n);
+    Send(&M::szReceipt, record::ToJson(receipt), &M::nIAPInfoIdx, -1, &M::nStore, IAP_STORE::STEAM, &M::nIAPSheetType,
+         IAP_SHEET::CASH);
+}
 
 // -- Reports
 
 void _MsgMgr::ReqExceptionSave(std::string_view szLog) {
     Ask([&](auto& r) { r.ReqExceptionSave(MakeReport(szLog)); });
+}
+void _MsgMgr::ReqLogSave(std::string_view szLog) {
+    Ask([&](auto& r) { r.ReqLogSave(MakeReport(szLog)); });
 }
 
 std::string _MsgMgr::MakeReport(std::string_view szLog) {

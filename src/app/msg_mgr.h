@@ -32,7 +32,8 @@ public:
     std::string m_szNatnion = "1";
 
     // -- Signing in
-    // The web services are there.
+    // The web services are there; without a word: where the patch list says. Waits for the bridge.
+    static void Connect();
     static void Connect(const std::string& szTheServerIP, int32_t nTheServerPort);
     static void Connect(const _ServerListInfo&);
     // FAIL: the save was refused, and OutData is an empty one.
@@ -88,10 +89,11 @@ public:
 
     // -- A report with a description of the device, if the player agrees to send them
     static void ReqExceptionSave(std::string_view szLog);
-    static void ReqLogSave(std::string_view szLog) { ReqExceptionSave(szLog); }
+    static void ReqLogSave(std::string_view szLog); // uncut
     static std::string MakeReport(std::string_view szLog);
 
     // -- Requests of the older game. No server answers them any more: they end in the service's log
+    static void Login(const std::string& szTheUserID, const Bytes& TheSavedData); // this one is answered: SM_K7_Login
     static void Send_CM_K7_Local_Save(const Text& szTitle, const Text& szData);
     static void Send_CM_K7_Local_Load(int64_t nDBIdx);
     static void Send_CM_K7_Local_LoadList();
@@ -126,6 +128,11 @@ public:
     static void ReqRVRNodeList(bool bTheIsView);
     static void ReqRVRNodeBattleInfo(int32_t nTheNodeIdx);
     static void ReqRVREnter(int32_t nTheNodeIdx);
+    // Armies no longer march: these three send nothing.
+    static void ReqRVRDieMenuSelect(int32_t /*nTheAreaIdx*/, int32_t /*nTheSelectMenu*/) {}
+    static void ReqRVRMoveArrival(bool /*bIsArrival*/, int32_t /*nFrom*/, int32_t /*nTo*/, int32_t /*nGoal*/,
+                                  int64_t /*nUseTick*/) {}
+    static void ReqRVRMovePathCheck(const List<int32_t>&) {}
     static void ReqBattleServerAuth(const _BattleServerConnInfo&);
     static void ReqAcceptInvite(BATTLE_TYPE, const Text& szRoom_id);
     static void ReqQuestMyList();
@@ -183,6 +190,7 @@ public:
     static void ReqUserShopRegist(const Text& szTheShopName, const List<Ptr<_UserShopItemRegist>>&);
     static void ReqUserShopClose();
     static void ReqUserShopView(int64_t nThePilotIdx);
+    static void ReqUserShopViewClose() { ReqUserShopClose(); } // the player's own
     static void ReqUserShopViewClose(int64_t nThePilotIdx);
     static void ReqUserShopBuy(int64_t nTheShopUID, int64_t nThePilotIdx, int64_t nTheItemDBIdx, int64_t nThePrice);
     static void ReqTaxInfo();
@@ -193,6 +201,8 @@ public:
     static void ReqIdleRewardStep();
     static void ReqLinkShareReward();
     static void ReqIAPGhem(int32_t nTheIAPGhemInfoIdx);
+    static void ReqSteamPurchase(int32_t nTheIAPInfoIdx, IAP_SHEET);
+    static void ReqIAP_Steam(uint64_t nTheOrderId);
 
 protected:
     void Init() override;

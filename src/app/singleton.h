@@ -64,7 +64,8 @@ public:
         if (!pInstance) pInstance = static_cast<T*>(this);
         GetWorld().AtEnd([] { bDestroyed = false; });
     }
-    void OnDestroy() override { // of any object of this type
+    void OnDestroy() override {
+        if (pInstance && static_cast<T*>(pInstance) != this) return; // a second one goes unnoticed
         bDestroyed = true;
         pInstance = nullptr;
     }

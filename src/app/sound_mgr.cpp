@@ -20,7 +20,7 @@ void SoundMgr::Awake() {
 }
 void SoundMgr::ApplyOptions() {
     BackGroundMusicVolume = OptionValueMgr::fBGMVolume() * OptionValueMgr::fMasterVolume();
-    SoundEffectVolume = OptionValueMgr::fEffectVolume() * OptionValueMgr::fMasterVolume();
+    MasterVolume = SoundEffectVolume = OptionValueMgr::fEffectVolume() * OptionValueMgr::fMasterVolume();
 }
 
 // -- Music
@@ -31,6 +31,9 @@ void SoundMgr::playBGM(const std::string& szTheClipName) {
     const bool bIsOther = clip != BGMSource->clip;
     if (bIsOther || soundState == SoundState::FadeOut || soundState == SoundState::Stop) nextClip = clip;
     if (bIsOther) soundState = SoundState::FadeOut;
+}
+void SoundMgr::playBGM() {
+    if (BGMSource) nextClip = BGMSource->clip;
 }
 void SoundMgr::stopBGM() {
     nextClip = nullptr;
@@ -85,11 +88,20 @@ void SoundMgr::PlaySoundEffect(const std::string& szSoundName, vec3 vPos, float 
     auto* p = Instance();
     if (!p) return;
     auto* pCamera = p->m_bIsCameraListening ? Camera::Main(p->GetWorld()) : nullptr;
-    const float fDistance = glm::distance(pCamera ? pCamera->GetTransform().Position() : p->position(), vPos);
+    const float fDistance =
+        glm::distance(pCamera ? pCamera->GetTransform().Position() : p->GetListenerPosition(), vPos);
     p->Play(szSoundName, p->SoundEffectVolume * volume * std::max(1 - fDistance / kFarthest, 0.f), nullptr);
 }
 void SoundMgr::PlaySoundEffect(const std::string& szSoundName, Transform* parent, float volume) {
     if (auto* p = Instance()) p->Play(szSoundName, volume, parent);
+}
+void SoundMgr::PlayWidgetSound(const std::string& szSoundName, float volume) {
+    if (auto* p = Instance()) p->Play(szSoundName, p->MasterVolume * volume, nullptr);
+}
+void SoundMgr::SetPosition(Transform* parent) {
+    SetParent(parent);
+    localPosition(kZero);
+    localRotation(kNoRotation);
 }
 void SoundMgr::SetLocalListener(bool bTheValue) {
     if (auto* p = Instance()) p->m_bIsCameraListening = bTheValue;

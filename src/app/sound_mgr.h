@@ -9,10 +9,12 @@ namespace KVR7 {
 class SoundMgr : public SingletonClass<SoundMgr> {
 public:
     float BackGroundMusicVolume = 0.4f, SoundEffectVolume = 0.5f;
-    void ApplyOptions(); // the volumes that the player has set
+    float MasterVolume = 1; // of what widgets play; it follows the effects
+    void ApplyOptions();    // the volumes that the player has set
 
     // An unknown name plays nothing. The piece that plays already just goes on.
     void playBGM(const std::string& szTheClipName);
+    void playBGM(); // the same piece again, once it has faded out
     void stopBGM();
     bool IsPlayBGM(std::string_view szTheClipName) const;
     void playBGM4PVP() { playBGM("VDL_PVP"); }
@@ -26,8 +28,11 @@ public:
     // background. A sound of an object ends with it.
     static void PlaySoundEffect(const std::string& szSoundName, vec3 vPos, float volume);
     static void PlaySoundEffect(const std::string& szSoundName, Transform* parent, float volume);
+    static void PlayWidgetSound(const std::string& szSoundName, float volume = 1); // a part of MasterVolume
     // True: the camera hears what sounds in the world, as in battles. Else this manager does, where it stands.
     static void SetLocalListener(bool bTheValue);
+    vec3 GetListenerPosition() const { return position(); } // the manager's own
+    void SetPosition(Transform* parent);                    // it goes with that from now on
 
     // What sounds now
     std::optional<SoundSource> BGMSource;

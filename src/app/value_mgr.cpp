@@ -1,6 +1,7 @@
 #include "value_mgr.h"
 #include "core/util.h"
 #include "engine/assets.h"
+#include "engine/stage.h"
 #include "k7dazi_mgr.h"
 #include "messages/contents.h"
 #include "messages/tests.h"
@@ -56,10 +57,9 @@ void _gValueMgr::MSG_SM_K7_Req_IAP(const SM_K7_Req_IAP& msg) {
     DebugEx::LogWarning("Log _gValueMgr SM_K7_Req_IAP szOrderId [{0}] [{1}] [{2}]", msg.szOrderId, Int(msg.nErrCode),
                         m_szPatchType);
     if (msg.nErrCode != ERRCODE::SUCCESS) return;
-    if (m_szPatchType.find("OneStore") != std::string::npos)
-        neighbours.ConsumeOneStorePurchase(msg.szReceipt);
-    else
-        neighbours.ConfirmPurchase(msg.szOrderId);
+    const bool bIsOneStore = m_szPatchType.find("OneStore") != std::string::npos;
+    if (auto& close = bIsOneStore ? neighbours.ConsumeOneStorePurchase : neighbours.ConfirmPurchase)
+        close(bIsOneStore ? msg.szReceipt : msg.szOrderId);
 
     // Parcels have a text of their own.
     const int32_t n = msg.nIAPInfoIdx;
@@ -107,7 +107,14 @@ void _gValueMgr::Update() {
 void _gValueMgr::AdInit() {
     if (neighbours.StartAdvertisements) neighbours.StartAdvertisements();
 }
-bool _gValueMgr::IsCanPlayMovieOnAndroid() { return bool(neighbours.StartAdvertisements); }
+bool _gValueMgr::IsCanPlayMovieOnAndroid() {
+    return CheckInstance() && Instance()->m_bIsCanPlayMovieOnAndroid && neighbours.StartAdvertisements;
+}
+void _gValueMgr::SetAndroidVersion(int32_t nTheVersion) {
+    if (!CheckInstance()) return;
+    Instance()->m_nAndroidVersion = nTheVersion;
+    Instance()->m_bIsCanPlayMovieOnAndroid = nTheVersion > 21;
+}
 
 // -- Small things
 
@@ -154,6 +161,19 @@ std::string _gValueMgr::GetIconName_RewardType(POST_TYPE nTheRewardType) {
     case POST_TYPE::MEDAL: return "";
     default: DebugEx::LogWarning("Log pTempMovieAdRewardInfo.nRewardType [{0}]", Int(nTheRewardType)); return "";
     }
+}
+
+float _gValueMgr::GetMeshBoundMax(GameObject* theGO) {
+    float fMax = 1;
+    if (!theGO) return fMax;
+    for (auto* pRenderer : theGO->GetInChildren<MeshRenderer>(false))
+        for (auto& part : pRenderer->parts) {
+            if (!part.mesh || part.mesh->vertices.empty()) continue;
+            vec3 corner = part.mesh->vertices[0].at;
+            for (auto& vertex : part.mesh->vertices) corner = glm::max(corner, vertex.at);
+            fMax = std::max(fMax, glm::length(corner));
+        }
+    return fMax;
 }
 
 void _gValueMgr::LoadNPCPlane4GlobalPool() {

@@ -78,12 +78,17 @@ public:
 
     // -- Advertisements and purchases
     static void AdInit();                  // from the choice of a server on
-    static bool IsCanPlayMovieOnAndroid(); // those that pay
+    static bool IsCanPlayMovieOnAndroid(); // those that pay: there are some, and the system is new enough
+    static void SetAndroidVersion(int32_t nTheVersion);
+    int32_t m_nAndroidVersion = 0;
+    bool m_bIsCanPlayMovieOnAndroid = false;
     ENUM_AD_POSITION m_CurrentAdPos{};
     bool m_bIsNeedAd_ApplicationPause = true, m_bIsNeedAd_IAPPopup = false;
 
     // -- Frames per second; measured anew once a second, while there is a battle
     double m_fFPS_DeltaTime = 0, m_fFPS = 0;
+    bool m_bIsCheckBoostFX = false,
+         m_bISBoostFXShow = false; // the battle's camera has looked at them; they were enough
     void Update();
 
     void Init();
@@ -94,7 +99,8 @@ public:
     static std::string FormatChatColor(std::string_view szTheString, CHAT_TYPE);
     static std::string TrimStringWithLengthOfByte(std::string_view sVal, int32_t iByteLength); // whole letters
     static std::string GetIconName_RewardType(POST_TYPE);
-    static void LoadNPCPlane4GlobalPool(); // makes models of monsters in advance
+    static float GetMeshBoundMax(GameObject*); // how far the upper corner of a mesh below it reaches; at least 1
+    static void LoadNPCPlane4GlobalPool();     // makes models of monsters in advance
 
 private:
     void MSG_SM_K7_Req_IAP(const SM_K7_Req_IAP&);

@@ -101,6 +101,8 @@ void Stage::Join(App& app) {
 void Stage::Draw(Frame& frame) const {
     frame.fog = fog;
     if (sky) frame.sky = sky->sky;
+    if (ambientFromSky)
+        frame.light.ambient = Color(vec3(frame.sky.top + frame.sky.horizon + frame.sky.bottom) / 3.5f, 1);
     for (Sunlight* sun : m_world.All<Sunlight>()) {
         if (!sun->Working()) continue;
         frame.light = {sun->GetTransform().Forward(), sun->color, sun->ambient};

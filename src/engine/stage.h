@@ -63,8 +63,9 @@ public:
     void Join(App&);          // bodies, agents, animation and particles take their places in the frame
 
     Fog fog;
-    MaterialPtr sky;         // its sky colours; null: an ordinary day
-    void Draw(Frame&) const; // adds all that is active
+    MaterialPtr sky;             // its sky colours; null: an ordinary day
+    bool ambientFromSky = false; // where no sun says otherwise, what lies in the shade has the sky's colours
+    void Draw(Frame&) const;     // adds all that is active
 
 private:
     friend class World;

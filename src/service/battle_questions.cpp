@@ -57,6 +57,10 @@ bool GetDragonRaidBossRemainHP(int32_t& nOutNowHP, int32_t& nOutMaxHP) {
     return room && room->GetBossDungeonBossRemainHP(nOutNowHP, nOutMaxHP);
 }
 
+int64_t GetDragonRaidTotalDamage() {
+    return IsVDLDragonRaid() ? missionRoom()->m_currentDungeonRecord->nTotalAttackDemage : 0;
+}
+
 using Steps = Dict<Text, Ptr<_MissionWaveInfo>>;
 static const Steps& GetWave(const _MissionRoomInfo& room, int32_t nTheWaveIdx) {
     static const Steps none;

@@ -1,8 +1,14 @@
 // What screens ask about the battle that is going on. Without one there is nothing.
 #pragma once
-#include "battle_rules/mission_room.h"
+#include "records/battle_participants.h"
+#include "records/battle_results.h"
 #include "records/battle_room.h"
+#include <memory>
+#include <vector>
 
+namespace _MissionLib {
+class MissionRoom;
+}
 namespace InfozLib {
 struct MissionStringInfo;
 }
@@ -23,6 +29,7 @@ bool IsFieldBossWaveStartAble();                     // the boss waits to be cal
 Ptr<_MissionPCInfo> GetVDLPVPEnemyPCInfo();          // or null
 int32_t GetRemainMercenaryRespawnSec(ITEM_EQUIPPOS); // -1: it lives, or there is none
 bool GetDragonRaidBossRemainHP(int32_t& nOutNowHP, int32_t& nOutMaxHP);
+int64_t GetDragonRaidTotalDamage(); // that this run has done; 0 outside the raid
 
 // Monsters, by the key that messages name them with
 bool IsBoss(const _MissionObjKey&);

@@ -1,4 +1,5 @@
 #include "developer_words.h"
+#include "battle_rules/linker.h"
 #include "core/codes.h"
 #include "core/files.h"
 #include "records/battle_room_messages.h"

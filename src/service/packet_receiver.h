@@ -1,6 +1,7 @@
 // What the battle host answers to the player alone, and what servers of the older game told: first the handler of the
 // message, which keeps the state up to date, then the game.
 #pragma once
+#include "battle_rules/linker.h"
 #include "request.h"
 
 namespace Link {

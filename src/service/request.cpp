@@ -1,4 +1,5 @@
 #include "request.h"
+#include "battle_rules/linker.h"
 #include "core/cipher.h"
 #include "game_server/json.h"
 #include "records/battle_room_messages.h"
@@ -120,13 +121,16 @@ void Request::ReqVDLSync() {
 }
 
 void Request::ReqExceptionSave(const Text& szTheLog) {
+    std::string_view all = szTheLog, rest = all;
+    for (int i = 0; i < 1000 && !rest.empty(); ++i) TakeChar(rest);
+    ReqLogSave(std::string(all.substr(0, all.size() - rest.size())));
+}
+
+void Request::ReqLogSave(const Text& szTheLog) {
     if (!settings.bSendLogs || settings.logAddress.empty()) return;
-    std::string szLog, ascii; // the first 1000 characters; the digest is of their plain Latin form
-    std::string_view rest = szTheLog;
-    for (int i = 0; i < 1000 && !rest.empty(); ++i) {
-        auto before = rest;
+    std::string ascii; // the digest is of the plain Latin form
+    for (std::string_view rest = szTheLog; !rest.empty();) {
         auto c = TakeChar(rest);
-        szLog += before.substr(0, before.size() - rest.size());
         ascii += c < 0x80 ? static_cast<char>(c) : '?';
     }
     auto hash = cipher::Hex(cipher::Md5(ascii));
@@ -134,6 +138,6 @@ void Request::ReqExceptionSave(const Text& szTheLog) {
     web.Report(std::string(settings.logAddress), {{"pilotidx", nHeroNumber()},
                                                   {"nickname", std::string(my.pcinfo->szNickName)},
                                                   {"hash", hash},
-                                                  {"message", szLog}});
+                                                  {"message", std::string(szTheLog)}});
 }
 }

@@ -6,17 +6,24 @@
 // Requests that no server answers any more have no function of their own: Send<CM_K7_Req_FleetList>() builds any. The
 // client's _MsgMgr names those that its screens make.
 #pragma once
-#include "battle_rules/linker.h"
 #include "event_handler.h"
 #include "fast_req_blocker.h"
+#include "records/battle_participants.h"
+#include "records/hero_content.h"
+#include "records/hits.h"
 #include "save_cipher.h"
 #include "save_file.h"
 #include "state/data.h"
 #include "state/user_data.h"
+#include "tables/enums.h"
 #include "web_client.h"
 
 namespace _Preset {
 struct SM_VD_Req_PVPResult;
+struct _TownInfo;
+}
+namespace _MissionLib {
+class Linker;
 }
 namespace InfozLib {
 struct IAP4CashInfo;
@@ -67,7 +74,13 @@ public:
     void ReqSkillEffectPassiveStop(const Text& szTheRoom_id, int32_t nTheSkillEffectIdx);
 
     void ReqVDLSync();                           // the web's clock, world bosses and news
-    void ReqExceptionSave(const Text& szTheLog); // a crash report, if the player agrees to send them
+    void ReqLogSave(const Text& szTheLog);       // a report, if the player agrees to send them
+    void ReqExceptionSave(const Text& szTheLog); // only its beginning
+
+    // -- request_older.cpp: what the older game asks, and the service still answers ------------------------------
+    void Login(const Text& strTheAppName, const Text& strTheChannelName, const Text& strTheLoginKey,
+               const Bytes& image); // of one hero, in the by-name form
+    void ReqTownChange(const _TownInfo&);
 
     // -- request_growth.cpp: equipment, skills, the guardian, potions --------------------------------------------
     ERRCODE ReqVDLItemEquip(int64_t nTheDBIdx, ITEM_EQUIPPOS);

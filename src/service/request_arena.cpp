@@ -1,4 +1,5 @@
 // The arena, where places are won from other players, and rankings.
+#include "battle_rules/linker.h"
 #include "core/numbers.h"
 #include "game_server/json.h"
 #include "records/hero_messages.h"

@@ -1,5 +1,6 @@
 // Dungeons, and bosses that many players fight together.
 #include "battle_rules/boss_fight.h"
+#include "battle_rules/linker.h"
 #include "game_server/json.h"
 #include "records/hero_messages.h"
 #include "request.h"

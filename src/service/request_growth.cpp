@@ -1,4 +1,5 @@
 // What makes the hero stronger.
+#include "battle_rules/linker.h"
 #include "core/codes.h"
 #include "records/hero_messages.h"
 #include "records/item_messages.h"

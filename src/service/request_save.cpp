@@ -1,4 +1,5 @@
 // Signing in, heroes, and the save: on this device, and in the cloud.
+#include "battle_rules/linker.h"
 #include "core/util.h"
 #include "game_server/json.h"
 #include "game_server/signature.h"

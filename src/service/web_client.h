@@ -33,6 +33,7 @@ public:
     std::function<void(const std::exception&)> OnException; // what a callback threw
 
     void SetAddress(std::string address) { m_address = std::move(address); } // "https://host:port"
+    const std::string& Address() const { return m_address; }
     bool HasAddress() const { return !m_address.empty(); }
     void SetAccount(std::string id) { m_account = std::move(id); } // _PCInfo::_id
     void SetVersion(int32_t nVersion) { m_nVersion = nVersion; }

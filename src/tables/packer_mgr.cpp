@@ -106,6 +106,12 @@ void LoadTables(const PackerMgr& packs, int32_t nLanguageInfoIdx) {
     LoadLanguage(packs, nLanguageInfoIdx);
 }
 
+void LoadJsonTables(const PackerMgr& packs, int32_t nLanguageInfoIdx) {
+    LoadEntry(packs, ENUM_INFOZ_TYPE::NORMAL, {"infoz4json.json", "infoz4json"},
+              [](ByteView json) { InfozMgr::Instance().LoadSingleJson(json.text()); });
+    LoadLanguage(packs, nLanguageInfoIdx);
+}
+
 void LoadLanguage(const PackerMgr& packs, int32_t nLanguageInfoIdx) {
     auto* language = Sheet<LanguageInfo>().Find(nLanguageInfoIdx);
     if (!language) throw std::runtime_error("there is no language " + std::to_string(nLanguageInfoIdx));

@@ -61,6 +61,7 @@ namespace InfozLib {
 // Fills InfozMgr::Instance() from the packs and takes the texts of a language, a row of "LanguageInfo". What can't be
 // read is a std::runtime_error that names the pack; the tables then stay as they were.
 void LoadTables(const PackerMgr&, int32_t nLanguageInfoIdx = 0);
+void LoadJsonTables(const PackerMgr&, int32_t nLanguageInfoIdx = 0); // the same from their JSON form
 void LoadLanguage(const PackerMgr&, int32_t nLanguageInfoIdx);
 
 }

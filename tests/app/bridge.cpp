@@ -1,8 +1,12 @@
 #include "app/device.h"
 #include "app/messages/scenes.h"
 #include "app/msg_mgr.h"
+#include "app/scene_scripts.h"
+#include "app/value_mgr.h"
 #include "client.h"
+#include "core/by_name.h"
 #include "core/files.h"
+#include "records/account_messages.h"
 #include "records/battle_participants.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
@@ -54,6 +58,60 @@ TEST_F(Client, WithoutABridgeEverythingHasAnAnswer) {
     EXPECT_FALSE(save);
     _MsgMgr::ReqVDLSaveDataLoad("u1", {}, save);
     EXPECT_FALSE(settings.Has(_MsgMgr::LOGIN_KEY_USERID));
+}
+
+TEST_F(Client, AnAddressWaitsForTheBridge) {
+    SpawnPoolMgr::CreateInstance();
+    _MsgMgr::CreateInstance();
+    _gValueMgr::Instance()->m_szServerIP = "http://127.0.0.1";
+    _gValueMgr::Instance()->m_nServerPort = 9;
+    _MsgMgr::Connect();
+    Step();
+    MakeBridge();
+
+    auto isHere = [this](int32_t nTown, const char* szServer) { // the answer tells which server the service means
+        _TownInfo town;
+        town.nTownNum = nTown;
+        town.szServerConnInfo = szServer;
+        Recorder bus;
+        _MsgMgr::ReqTownChange(town);
+        Step();
+        auto* answer = bus.Last<SM_K7_Req_TownChange>();
+        return answer && answer->nErrCode == ERRCODE::TOWNCHANGE_FAIL_NOWTOWN;
+    };
+    EXPECT_TRUE(isHere(0, "http://127.0.0.1:9"));
+    EXPECT_FALSE(isHere(1, "http://127.0.0.1:9"));
+    EXPECT_FALSE(isHere(0, "http://127.0.0.1:10"));
+}
+
+TEST_F(Bridge, TheOlderLoginTakesOneHero) {
+    auto login = [this](const Bytes& image) {
+        Recorder bus;
+        _MsgMgr::Login("u1", image);
+        Step();
+        return bus.Last<SM_K7_Login>()->nErrCode;
+    };
+    EXPECT_EQ(login({}), ERRCODE::SUCCESS);
+    EXPECT_TRUE(K7DAziMgr::bMakePilot());
+    EXPECT_EQ(settings.GetString(_MsgMgr::LOGIN_KEY_USERID), "u1");
+    MakeHero();
+    auto hero = _Preset::Util::ToBinary(K7DAziMgr::pUserData()->_saveFileData->saveSlotz[0]);
+
+    EXPECT_EQ(login(SaveCipher({}, "u2").Encipher(hero)), ERRCODE::FAIL);
+    EXPECT_TRUE(ReadFile(packs->GetSaveDataPath() += ".refused1"));
+    EXPECT_EQ(login(SaveCipher({}, "u1").Encipher(hero)), ERRCODE::SUCCESS);
+    EXPECT_EQ(K7DAziMgr::pPCInfo()->szNickName, "Anna");
+}
+
+TEST_F(Bridge, ScriptsOfAScene) {
+    auto& gathered = app->world.Create("managers").Add<gMgr>();
+    EXPECT_EQ(_MsgMgr::Instance()->GetTransform().Parent(), gathered.transform());
+    auto& loads = *_LoadMgr::CreateInstance();
+    loads.AddQ("first");
+    loads.AddQ("second");
+    EXPECT_EQ(loads.PopQ(), "first");
+    EXPECT_EQ(loads.PopQ(), "second");
+    EXPECT_THROW(loads.PopQ(), std::out_of_range);
 }
 
 // -- What the service says

@@ -77,8 +77,11 @@ TEST_F(Scripts, AFoundManagerIsGoneForGoodUntilMadeOnPurpose) {
     EXPECT_EQ(Sound::Instance(), &placed);
     app.world.Destroy(&second.GetGameObject());
     Step(0);
+    EXPECT_EQ(Sound::Instance(), &placed); // that was only a second one
+    app.world.Destroy(&placed.GetGameObject());
+    Step(0);
     EXPECT_EQ(Sound::Instance(), nullptr);
-    EXPECT_EQ(Sound::CreateInstance(), &placed);
+    EXPECT_TRUE(Sound::CreateInstance());
 
     EXPECT_EQ(Latest::Instance()->GetGameObject().name, "Latest");
     auto& latest = app.world.Create("").Add<Latest>();

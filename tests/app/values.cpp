@@ -1,6 +1,8 @@
 #include "app/sound_mgr.h"
 #include "app/value_mgr.h"
 #include "client.h"
+#include "engine/stage.h"
+#include "engine/ui/label.h"
 #include "records/hero_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
@@ -41,6 +43,38 @@ TEST_F(Values, StoresLearnThatTheHeroHasWhatWasBought) {
     Buy(1);
     EXPECT_EQ(stores.front(), "first: order");
     EXPECT_EQ(stores.back(), "second: receipt");
+}
+
+TEST_F(Values, APurchaseIsToldAlsoWithoutItsStore) {
+    neighbours.ConfirmPurchase = neighbours.ConsumeOneStorePurchase = nullptr;
+    Buy(7);
+    values.m_szPatchType = "OneStore";
+    Buy(8);
+    EXPECT_THAT(texts, ElementsAre(5000098, 5000115));
+}
+
+TEST_F(Values, OldSystemsPlayNoAdvertisements) {
+    neighbours.StartAdvertisements = [] {};
+    _gValueMgr::SetAndroidVersion(21);
+    EXPECT_FALSE(_gValueMgr::IsCanPlayMovieOnAndroid());
+    _gValueMgr::SetAndroidVersion(22);
+    EXPECT_TRUE(_gValueMgr::IsCanPlayMovieOnAndroid());
+}
+
+TEST_F(Values, AnObjectReachesAsFarAsItsLargestMesh) {
+    auto& object = app->world.Create("object");
+    EXPECT_EQ(_gValueMgr::GetMeshBoundMax(nullptr), 1);
+    EXPECT_EQ(_gValueMgr::GetMeshBoundMax(&object), 1);
+    auto mesh = std::make_shared<Mesh>();
+    mesh->vertices = {{.at = {3, -9, 0}}, {.at = {0, 4, -9}}};
+    app->world.Create("part", &object.transform).Add<MeshRenderer>().parts = {{mesh, ""}};
+    EXPECT_FLOAT_EQ(_gValueMgr::GetMeshBoundMax(&object), 5);
+}
+
+TEST_F(Values, TheScreenShowsTheLastDebugLines) {
+    for (int i = 1; i <= 21; ++i) DebugEx::Log4WidgetDebug("line {0}", i);
+    std::string szText = app->world.Find<UILabel>()->text;
+    EXPECT_THAT(szText, testing::AllOf(testing::StartsWith("line 2\n"), testing::EndsWith("line 21\n")));
 }
 
 TEST_F(Values, AChangedGameEnds) {

@@ -150,8 +150,15 @@ TEST_F(Game, SendsCrashReportsIfThePlayerAgrees) {
     MakeHero("Anna");
     req().ReqExceptionSave("a한b");
     wait(1);
+    const std::string szLong(1200, 'x');
+    req().ReqExceptionSave(szLong);
+    wait(2);
+    req().ReqLogSave(szLong);
+    wait(3);
     collector.stop();
-    ASSERT_THAT(reports, SizeIs(1));
+    ASSERT_THAT(reports, SizeIs(3));
+    EXPECT_THAT(reports[1], testing::Contains(testing::Pair("message", szLong.substr(0, 1000))));
+    EXPECT_THAT(reports[2], testing::Contains(testing::Pair("message", szLong)));
     EXPECT_THAT(reports[0],
                 testing::UnorderedElementsAre(testing::Pair("pilotidx", "-1"), testing::Pair("nickname", "Anna"),
                                               testing::Pair("hash", "0166D849F21A9D699D896EA2A79A375F"),
