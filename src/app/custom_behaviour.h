@@ -55,10 +55,11 @@ protected:
 
     // co_await WaitingUI(m_pFrame): until its m_bIsReady is set or it is gone. Gives up after 45 seconds (a unit: 15).
     template <class T>
-    Routine WaitingUI(Ref<T> ui, std::string_view = {}, float fTheWaitTime = 15, int32_t nTheWaitCount = 3) {
+    Routine WaitingUI(Ref<T> ui, std::string_view szTheName = {}, float fTheWaitTime = 15, int32_t nTheWaitCount = 3) {
         return Waiting([ui] { return !ui || ui->m_bIsReady; },
-                       Format("[WaitingUI] <b>{0}</b> Waiting too long..", TypeName(typeid(T))), fTheWaitTime,
-                       nTheWaitCount);
+                       Format("[WaitingUI] <b>{0}</b> Waiting too long..",
+                              szTheName.empty() ? TypeName(typeid(T)) : std::string(szTheName)),
+                       fTheWaitTime, nTheWaitCount);
     }
     template <class T>
     Routine WaitingUnit(Ref<T> unit, std::string_view szTheFileName = {}, float fTheWaitTime = 5,

@@ -35,8 +35,7 @@ Routine GameMgr::Initialize(InitScript& theStart) {
     co_await theStart.WaitFor("windows", neighbours.windows, false);
     K7DAziMgr::AddPacketReceive<_Msg4Client_SceneChange>(
         [](auto& msg) { msg.nSceneIdx = ENUM_SCENE_MGR::SCENE_MGR_SELECT_SERVER; });
-    if (auto* pEffect = SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_Normal(), "UI_Common_TouchEffect"))
-        pEffect->SetParent(neighbours.GetBackTile(), false);
+    if (neighbours.LoadTouchEffect) neighbours.LoadTouchEffect();
 }
 
 void GameMgr::DoMsg(const BasePacket* pThePacket) {

@@ -6,10 +6,6 @@
 #include "messages/windows.h"
 #include <map>
 
-namespace engine {
-class Transform;
-}
-
 namespace KVR7 {
 
 struct Neighbours {
@@ -30,7 +26,7 @@ struct Neighbours {
 
     // Windows
     std::function<bool()> IsWindowOpen;
-    std::function<Transform*()> GetBackTile; // behind all windows
+    Dele_VoidCallback LoadTouchEffect; // what answers a touch beside all windows; null: nothing does
     std::function<void(int32_t nTheTitleIdx, int32_t nTheTextIdx, Dele_VoidCallback apply, Dele_VoidCallback cancel)>
         ShowCommonPopup; // rows of "StringInfo"
     std::function<void(int32_t nTheTitleIdx, int32_t nTheTextIdx, ENUM_VACATION_TYPE, Dele_VoidCallback apply)>

@@ -17,7 +17,8 @@ template <int32_t N> struct Message : BasePacket {
 
 // A message as this type, or null. Two client messages can share a number, so the exact class decides.
 template <class T> const T* As(const BasePacket* pThePacket) {
-    return pThePacket && typeid(*pThePacket) == typeid(T) ? static_cast<const T*>(pThePacket) : nullptr;
+    const bool bFits = pThePacket && pThePacket->CMD() == T::_CMD && typeid(*pThePacket) == typeid(T);
+    return bFits ? static_cast<const T*>(pThePacket) : nullptr;
 }
 }
 

@@ -242,3 +242,27 @@ char32_t TakeChar(std::string_view& rest) {
     rest.remove_prefix(std::min(std::max<size_t>(size, 1), rest.size()));
     return size ? c : U'\ufffd';
 }
+
+std::vector<std::string> NumberedNames(std::string_view text) {
+    constexpr const char* kDigits = "0123456789";
+    std::vector<std::string> names;
+    for (auto& word : Split(text, ' ')) {
+        const size_t dots = word.find("..");
+        if (dots == word.npos) {
+            if (!word.empty()) names.push_back(word);
+            continue;
+        }
+        const size_t begin = word.find_last_not_of(kDigits, dots - 1) + 1, width = dots - begin;
+        const size_t end = std::min(word.find_first_not_of(kDigits, dots + 2), word.size());
+        const auto first = ParseNumber<int32_t>(word.substr(begin, width));
+        const auto last = ParseNumber<int32_t>(word.substr(dots + 2, end - dots - 2));
+        if (!first || !last || *last < *first || *last - *first > 1000)
+            throw std::runtime_error("no row of names: " + word);
+        for (int i = *first; i <= *last; ++i) {
+            std::string number = std::to_string(i);
+            if (number.size() < width) number.insert(0, width - number.size(), '0');
+            names.push_back(word.substr(0, begin) + number + word.substr(end));
+        }
+    }
+    return names;
+}

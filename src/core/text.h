@@ -33,6 +33,8 @@ template <class... A> std::string Format(std::string_view pattern, const A&... a
 std::vector<std::string> Split(std::string_view text, char separator); // at least one piece
 std::string_view Trim(std::string_view text);                          // without white space at both ends
 std::string ToLower(std::string_view text);                            // A to Z only
+// "Row01..03_Add Head" is Row01_Add, Row02_Add, Row03_Add and Head. std::runtime_error for a range that is none.
+std::vector<std::string> NumberedNames(std::string_view text);
 
 // The number that the whole text stands for, of type int32_t, int64_t, float or double; none if it is no number or does
 // not fit.

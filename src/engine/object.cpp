@@ -19,4 +19,6 @@ void Object::Die() {
     ++s_slots[m_nSlot].use;
     s_free.push_back(m_nSlot);
 }
+
+void Object::ThrowNull() { throw std::runtime_error("an object is used that is not there"); }
 }

@@ -30,6 +30,7 @@ protected:
 private:
     template <class> friend class Ref;
     friend class Pin;
+    [[noreturn]] static void ThrowNull();
     struct Slot {
         Object* object;
         uint32_t use; // counts the objects that had this slot
@@ -51,8 +52,12 @@ public:
         const auto& slot = Object::s_slots[m_nSlot];
         return slot.use == m_nUse ? static_cast<T*>(slot.object) : nullptr;
     }
-    T* operator->() const { return get(); }
-    T& operator*() const { return *get(); }
+    T* operator->() const { return &**this; }
+    T& operator*() const { // throws while there is none: that costs the script its step, not the player his game
+        T* p = get();
+        if (!p) Object::ThrowNull();
+        return *p;
+    }
     operator T*() const { return get(); }
 
 private:

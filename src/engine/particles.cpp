@@ -7,6 +7,14 @@ namespace engine {
 
 static float Between(vec2 range) { return Dice::Show().RollFloat(range.x, range.y); }
 
+// What is left of its last use goes. True: it has become active since it was last asked.
+bool ParticleSystem::Wake() {
+    const uint32_t nActivations = GetGameObject().Activations();
+    if (std::exchange(m_nActivations, nActivations) == nActivations) return false;
+    m_particles.clear();
+    return true;
+}
+
 void ParticleSystem::Play() {
     m_bPlaying = true;
     m_fTime = m_fDue = 0;
@@ -15,6 +23,7 @@ void ParticleSystem::Play() {
 void ParticleSystem::Stop() { m_bPlaying = false; }
 
 void ParticleSystem::Emit(int count) {
+    Wake();
     const mat4& m = GetTransform().Matrix();
     float scale = glm::length(vec3(m[1]));
     for (int i = 0; i < count; ++i) {
@@ -28,11 +37,7 @@ void ParticleSystem::Emit(int count) {
 }
 
 void ParticleSystem::Step(float seconds) {
-    uint32_t nActivations = GetGameObject().Activations();
-    if (std::exchange(m_nActivations, nActivations) != nActivations) {
-        m_particles.clear(); // those of its last use
-        if (playOnAwake) Play();
-    }
+    if (Wake() && playOnAwake) Play();
     for (Particle& p : m_particles) {
         p.age += seconds;
         p.way += pull * seconds;
@@ -51,16 +56,22 @@ void ParticleSystem::Step(float seconds) {
         Stop();
 }
 
+void ParticleSystem::Each(const std::function<void(vec3, float, const Color&)>& show) const {
+    for (const Particle& p : m_particles) {
+        float share = p.age / p.life;
+        Color shown = Lerp(color, endColor, share);
+        if (share < fadeIn) shown.a *= share / fadeIn;
+        show(p.at, p.size * Lerp(1.f, endSize, share), shown);
+    }
+}
+
 void ParticleSystem::Show(Frame& frame) const {
     static const MeshPtr plate = MakePlate();
     if (!material) return;
-    for (const Particle& p : m_particles) {
-        float share = p.age / p.life, now = p.size * Lerp(1.f, endSize, share);
-        Color shown = Lerp(color, endColor, share);
-        if (share < fadeIn) shown.a *= share / fadeIn;
-        mat4 place(now, 0, 0, 0, 0, now, 0, 0, 0, 0, now, 0, p.at.x, p.at.y, p.at.z, 1);
+    Each([&](vec3 at, float now, const Color& shown) {
+        mat4 place(now, 0, 0, 0, 0, now, 0, 0, 0, 0, now, 0, at.x, at.y, at.z, 1);
         frame.models.push_back({plate.get(), material.get(), place, shown, GetGameObject().layer, true});
-    }
+    });
 }
 
 void StepParticles(World& world, double seconds) {

@@ -29,9 +29,11 @@ public:
     bool IsPlaying() const { return m_bPlaying || !m_particles.empty(); } // until the last one is gone
 
     void Step(float seconds);
+    void Each(const std::function<void(vec3 at, float size, const Color&)>&) const; // as they look now, in the world
     void Show(Frame&) const;
 
 private:
+    bool Wake();
     struct Particle {
         vec3 at, way;
         float age, life, size;

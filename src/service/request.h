@@ -73,6 +73,7 @@ public:
     void ReqSkillUse(const Text& szTheRoom_id, int32_t nTheSkillInfoIdx, const List<Ptr<_MissionObjKey>>& targetz);
     void ReqSkillEffectPassiveStop(const Text& szTheRoom_id, int32_t nTheSkillEffectIdx);
 
+    bool IsWaitingForWeb() const { return web.IsBusy(); }
     void ReqVDLSync();                           // the web's clock, world bosses and news
     void ReqLogSave(const Text& szTheLog);       // a report, if the player agrees to send them
     void ReqExceptionSave(const Text& szTheLog); // only its beginning

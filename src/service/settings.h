@@ -21,6 +21,9 @@ RECORD(ServiceSettings) {
     Text FIELD(logAddress);     // takes crash reports, "https://host/path"; null: none
     bool FIELD(bSendLogs);      // the player agrees to send them
     bool FIELD(bDeveloper);     // the developers' words in the chat act
+    Text FIELD(patchAddress);   // of the version script; null: the game plays with the packs that it brings
+    // Pages that windows link to. A link without an address is not shown.
+    Text FIELDS(policyAddress, moreGamesAddress, shareAddress, supportAddress);
     ServiceSettings();
 };
 

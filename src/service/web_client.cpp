@@ -119,6 +119,11 @@ void WebClient::Start(Call call) {
     std::thread([shared = m_shared] { shared->Work(); }).detach();
 }
 
+bool WebClient::IsBusy() const {
+    std::lock_guard guard(m_shared->lock);
+    return m_shared->workers > 0;
+}
+
 void WebClient::Drain() {
     std::unique_lock guard(m_shared->lock);
     auto ready = std::exchange(m_shared->ready, {});

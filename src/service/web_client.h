@@ -46,6 +46,7 @@ public:
 
     void Report(const std::string& address, const record::Fields& query); // unsigned, to anywhere; nobody waits for it
     void Drain();
+    bool IsBusy() const; // a call is on its way
 
 private:
     struct Call;

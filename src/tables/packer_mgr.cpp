@@ -84,6 +84,9 @@ std::optional<Bytes> PackerMgr::LoadInfoz(std::string_view szEntry, ENUM_INFOZ_T
     }
 }
 
+fs::path PackerMgr::GetResPath(const std::string& szFile) const {
+    return (m_dicPatchFileNamez.contains(szFile) ? m_persistent : m_builtIn) / "res" / szFile;
+}
 fs::path PackerMgr::GetSaveDataPath() const { return m_persistent / "res" / PackName(ENUM_INFOZ_TYPE::SAVEDATA); }
 std::optional<Bytes> PackerMgr::GetSaveData() const { return ReadFile(GetSaveDataPath()); }
 

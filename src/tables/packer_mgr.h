@@ -46,6 +46,8 @@ public:
     std::optional<Bytes> LoadInfoz(std::string_view szEntry, ENUM_INFOZ_TYPE) const;
     static const char* PackName(ENUM_INFOZ_TYPE);
 
+    std::filesystem::path
+    GetResPath(const std::string& szFile) const; // of a bundle: the downloaded one, or the game's own
     std::filesystem::path GetSaveDataPath() const;
     std::optional<Bytes> GetSaveData() const;
 

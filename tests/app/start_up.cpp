@@ -28,7 +28,6 @@ using SelectServer = Scene<4>;
 struct StartUp : Client {
     std::string trace;
     bool bIsPatched = true, bIsResourcesBroken = false, bIsWindowsReady = true;
-    Template touchEffect;
     InitScript* start = nullptr;
 
     void SetUp() override {
@@ -44,14 +43,8 @@ struct StartUp : Client {
         neighbours.managers = {[this] { trace += "managers "; }};
         neighbours.scenes = {{ENUM_SCENE_MGR::SCENE_MGR_IN_GAME, Battle::Make},
                              {ENUM_SCENE_MGR::SCENE_MGR_SELECT_SERVER, SelectServer::Make}};
-        neighbours.GetBackTile = [this] { return &app->world.Create("back tile").transform; };
-        touchEffect.build = [](GameObject&) {};
-        SpawnPoolMgr::GetTemplate = [this](auto& szName) {
-            return szName == "UI_Common_TouchEffect" ? &touchEffect : nullptr;
-        };
         ProvidePacks();
     }
-    void TearDown() override { SpawnPoolMgr::GetTemplate = {}; }
     void Begin() {
         auto& screen = app->world.Create("InitScript");
         app->world.Create("text", &screen.transform).Add<UILabel>().text = "Lanternguard";

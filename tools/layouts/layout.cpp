@@ -55,6 +55,7 @@ const std::map<std::string, Set> kWords = {
     {"color", [](Box& b, const Arguments& a) { b.color = a.Color(0); }},
     {"shade", [](Box& b, const Arguments& a) { b.color = a.Color(0), b.shade = a.Color(1); }},
     {"hidden", [](Box& b, const Arguments&) { b.hidden = true; }},
+    {"turn", [](Box& b, const Arguments& a) { b.turn = a.Number(0); }},
     {"depth", [](Box& b, const Arguments& a) { b.depth = int(a.Number(0)); }},
     {"sort", [](Box& b, const Arguments& a) { b.sort = int(a.Number(0)); }},
     // texts
@@ -78,6 +79,7 @@ const std::map<std::string, void (*)(Box&, const std::string&, const Style&)> kN
     {"look", [](Box& b, const std::string& name, const Style& s) { b.look = Known(s.pictures, name); }},
     {"typeface", [](Box& b, const std::string& name, const Style& s) { b.font = Known(s.typefaces, name); }},
     {"with", [](Box& b, const std::string& name, const Style&) { b.with.push_back(name); }},
+    {"shows", [](Box& b, const std::string& name, const Style&) { b.shows = name; }},
     {"of", [](Box& b, const std::string& name, const Style&) { b.of = name; }},
 };
 
@@ -98,6 +100,8 @@ void Apply(Box& box, const std::vector<std::string>& words, const Style& style, 
         if (ReadSize(word, box.size)) continue;
         if (auto meaning = style.words.find(word); meaning != style.words.end() && word != inside) {
             Apply(box, meaning->second, style, word, depth + 1);
+        } else if (word.find('=') != word.npos && !box.with.empty()) {
+            box.with.push_back(word);
         } else if (auto name = kNames.find(word); name != kNames.end() && i + 1 < words.size()) {
             name->second(box, words[++i], style);
         } else if (auto set = kWords.find(word); set != kWords.end()) {
@@ -117,30 +121,24 @@ void Apply(Box& box, const std::vector<std::string>& words, const Style& style, 
     }
 }
 
-// "pref_Row00..07" is eight names.
-std::vector<std::string> Names(const std::string& text) {
-    size_t dots = text.find("..");
-    if (dots == text.npos) return {text};
-    size_t digits = text.find_last_not_of("0123456789", dots - 1) + 1, width = dots - digits;
-    auto first = ParseNumber<int32_t>(text.substr(digits, width)), last = ParseNumber<int32_t>(text.substr(dots + 2));
-    if (!first || !last || *last < *first || *last - *first > 1000)
-        throw std::runtime_error("no row of names: " + text);
-    std::vector<std::string> names;
-    for (int i = *first; i <= *last; ++i) {
-        std::string number = std::to_string(i);
-        if (number.size() < width) number.insert(0, width - number.size(), '0');
-        names.push_back(text.substr(0, digits) + number);
-    }
-    return names;
-}
-
 struct Line {
     int number;
     size_t depth;
     std::vector<std::string> words;
 };
 
-std::vector<Box> ReadBoxes(const std::vector<Line>& lines, size_t& i, size_t depth, const Style& style) {
+// What lies in a numbered line is there once for each of its boxes, and numbered lines in it are shared out among them.
+struct Share {
+    size_t nth = 0, among = 1;
+    std::vector<std::string> Of(std::vector<std::string> names) const {
+        if (names.size() % among) throw std::runtime_error(Format("{0} boxes can't share these", among));
+        const auto each = std::ptrdiff_t(names.size() / among), first = std::ptrdiff_t(nth) * each;
+        return {names.begin() + first, names.begin() + first + each};
+    }
+};
+
+std::vector<Box> ReadBoxes(const std::vector<Line>& lines, size_t& i, size_t depth, const Style& style,
+                           Share share = {}) {
     std::vector<Box> boxes;
     while (i < lines.size() && lines[i].depth >= depth) {
         const Line& line = lines[i++];
@@ -148,18 +146,26 @@ std::vector<Box> ReadBoxes(const std::vector<Line>& lines, size_t& i, size_t dep
             if (line.depth > depth) throw std::runtime_error("it is further to the right than what is before it");
             Box box;
             box.line = line.number;
-            std::vector<std::string> names = Names(line.words[0]);
+            std::vector<std::string> names = NumberedNames(line.words[0]);
             box.kind = names[0].substr(0, names[0].find('_'));
             bool known = style.words.contains(box.kind) || kWords.contains(box.kind);
             if (known) Apply(box, {box.kind}, style);
             box.unnamed = known && box.kind == names[0];
             Apply(box, {line.words.begin() + 1, line.words.end()}, style);
-            if (i < lines.size() && lines[i].depth > depth) {
-                if (names.size() > 1) throw std::runtime_error("several boxes can't hold the same");
-                box.inside = ReadBoxes(lines, i, lines[i].depth, style);
+            if (names.size() > 1)
+                names = share.Of(names);
+            else if (share.among > 1 && !known)
+                names[0] += std::to_string(share.nth + 1);
+            const size_t first = i;
+            for (size_t n = 0; n < names.size(); ++n) {
+                Box& added = boxes.emplace_back(box);
+                added.name = names[n];
+                if (i = first; i < lines.size() && lines[i].depth > depth)
+                    added.inside = ReadBoxes(lines, i, lines[i].depth, style,
+                                             {share.nth * names.size() + n, share.among * names.size()});
+                if (box.kind == "trn" && added.inside.empty() && box.size == vec2(0) && !box.IsPlaced())
+                    added.at = vec2(0);
             }
-            if (box.kind == "trn" && box.inside.empty() && box.size == vec2(0) && !box.IsPlaced()) box.at = vec2(0);
-            for (auto& name : names) boxes.push_back(box), boxes.back().name = name;
         } catch (const std::runtime_error& e) {
             std::string what = e.what();
             if (!what.starts_with("line ")) what = Format("line {0}: {1}", line.number, what);
@@ -182,7 +188,7 @@ std::vector<Line> ReadLines(const std::string& text) {
 
 // ---- places
 
-using SizeOf = std::function<vec2(const std::string&)>;
+using SizeOf = std::function<vec2(const Box&)>;
 constexpr float kUnasked = 160; // of what asks for nothing where there is no end to the room
 
 vec2 Wish(const Box&, float width, const SizeOf&);
@@ -232,7 +238,7 @@ vec2 Wish(const Box& box, float width, const SizeOf& sizeOf) {
     }
     for (int i : {0, 1})
         if (wish[i] > 0) wish[i] += 2 * box.pad;
-    if (flow.empty() && box.kind == "pref") wish = sizeOf(box.name);
+    if (flow.empty() && box.kind == "pref") wish = sizeOf(box);
     if (box.size.x > 0) wish.x = box.size.x;
     if (box.size.y > 0) wish.y = box.size.y;
     return wish;

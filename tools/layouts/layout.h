@@ -27,7 +27,9 @@ struct Box {
     bool hidden = false;
     int depth = 0, sort = 0;
     std::string of;                              // the class of the window, if it is not called like the text
-    std::vector<std::string> with;               // more components
+    std::string shows;                           // of a place: the template that is loaded into it; else a picture
+    std::vector<std::string> with;               // more components, each followed by its values: "TweenAlpha", "from=0"
+    float turn = 0;                              // degrees, to the left
     std::string look, color = "FFFFFFFF", shade; // a sprite's name; "RRGGBBAA", and from top to bottom to this one
     std::string font, effect = "00000000";
     int fontSize = 24, align = 0, style = 0, effectStyle = 0, lines = 0;
@@ -54,4 +56,4 @@ struct Style {
 // it can't read. `size` tells how large the window is that a place like "pref_Shop_Row" is for; nothing: it is not
 // known.
 Box ReadLayout(const std::string& text, const Style&);
-void Arrange(Box& window, const std::function<vec2(const std::string& place)>& size);
+void Arrange(Box& window, const std::function<vec2(const Box& place)>& size);

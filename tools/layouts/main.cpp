@@ -1,5 +1,6 @@
 // make_layouts SOURCES ASSETS FOLDER    makes the windows that the sources declare: their object templates
-//                                       (FOLDER/windows.json) and their settings (FOLDER/UIPrefabs_Binary.bytes)
+//                                       (FOLDER/windows.json), their settings (FOLDER/UIPrefabs_Binary.bytes) and
+//                                       the table of their classes (FOLDER/all_windows.cpp)
 // make_layouts SOURCES ASSETS UI_Login  shows the layout of one window; a good beginning for one of its own
 #include "core/files.h"
 #include "windows.h"
@@ -20,6 +21,7 @@ static int Run(const std::filesystem::path& sources, const std::filesystem::path
     };
     write("windows.json", made.templates.dump());
     write("UIPrefabs_Binary.bytes", made.catalogue);
+    write("all_windows.cpp", maker.Table());
     std::cout << made.templates.size() << " windows.\n";
     return 0;
 }

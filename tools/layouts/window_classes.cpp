@@ -1,12 +1,13 @@
 #include "window_classes.h"
 #include "core/files.h"
+#include "core/text.h"
 #include <algorithm>
 
 bool WindowClass::Is(const std::string& base) const { return std::ranges::find(bases, base) != bases.end(); }
 
 namespace {
 
-// The words and signs of a source text, without comments, literals and what the preprocessor gets.
+// The words and signs of a source text, with its plain literals; without comments and what the preprocessor gets.
 std::vector<std::string_view> Tokens(std::string_view text) {
     std::vector<std::string_view> tokens;
     auto isWord = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; };
@@ -35,6 +36,7 @@ std::vector<std::string_view> Tokens(std::string_view text) {
         } else if (c == '"' || c == '\'') {
             size_t end = 1;
             while (end < text.size() && text[end] != c) end += text[end] == '\\' ? 2 : 1;
+            tokens.push_back(text.substr(0, end)); // with its first quote
             text.remove_prefix(std::min(end + 1, text.size()));
         } else {
             size_t end = 1;
@@ -47,6 +49,8 @@ std::vector<std::string_view> Tokens(std::string_view text) {
     }
     return tokens;
 }
+
+constexpr std::string_view kDeclarations[] = {"BOUND", "BOUND_LIST", "SUB", "SUB_LIST"};
 
 void Read(std::string_view text, std::map<std::string, WindowClass>& classes) {
     const auto tokens = Tokens(text);
@@ -62,7 +66,7 @@ void Read(std::string_view text, std::map<std::string, WindowClass>& classes) {
             if (at(i + 1) == "final") ++i;
             if (at(i + 1) != ":") continue;
             auto& added = classes[name];
-            added = {name, {}, {}};
+            added = {name, {}, {}, {}, added.byName};
             int depth = 0; // of template arguments
             for (i += 2; i < tokens.size() && at(i) != "{"; ++i) {
                 depth += (at(i) == "<") - (at(i) == ">");
@@ -70,11 +74,23 @@ void Read(std::string_view text, std::map<std::string, WindowClass>& classes) {
                 if (depth == 0 && last && at(i) != ">") added.bases.emplace_back(at(i));
             }
             open.push_back(&added);
-        } else if (at(i) == "BOUND" && at(i + 1) == "(") {
+        } else if (at(i) == "WINDOW" && at(i + 1) == "(") {
+            classes[std::string(at(i + 2))].byName = true;
+        } else if (at(i + 1) == "(" && std::ranges::find(kDeclarations, at(i)) != std::end(kDeclarations)) {
+            const auto macro = at(i), type = at(i + 2);
+            std::vector<std::string> names;
+            for (i += 3; i < tokens.size() && at(i) != ")"; ++i) {
+                if (at(i).starts_with('"'))
+                    std::ranges::copy(NumberedNames(at(i).substr(1)), std::back_inserter(names));
+                else if (at(i) != "," && !macro.ends_with("_LIST"))
+                    names.push_back(macro == "SUB" ? "pref_" + std::string(at(i).substr(3)) : std::string(at(i)));
+            }
             auto owner = std::ranges::find_if(open.rbegin(), open.rend(), [](auto* c) { return c; });
-            while (i < tokens.size() && at(i) != ",") ++i; // behind the type
-            for (; i < tokens.size() && at(i) != ")"; ++i)
-                if (at(i) != "," && owner != open.rend()) (*owner)->fields.emplace_back(at(i));
+            if (owner == open.rend()) continue;
+            for (auto& name : names) {
+                (*owner)->fields.push_back(name);
+                if (macro.starts_with("SUB")) (*owner)->places[name] = type;
+            }
         }
     }
 }
@@ -86,6 +102,7 @@ void AddBases(const std::map<std::string, WindowClass>& classes, WindowClass& wi
         if (auto known = classes.find(base); known != classes.end()) AddBases(classes, window, known->second);
     }
     window.fields.insert(window.fields.end(), from.fields.begin(), from.fields.end());
+    window.places.insert(from.places.begin(), from.places.end());
 }
 }
 
@@ -101,7 +118,7 @@ std::map<std::string, WindowClass> FindWindows(const std::filesystem::path& sour
         read(sources);
     }
     for (auto& [name, declared] : classes) {
-        WindowClass window{name, {}, {}};
+        WindowClass window{name, {}, {}, {}, declared.byName};
         AddBases(classes, window, declared);
         if (window.Is("UI_Base") && !name.starts_with("UI_Base")) windows[name] = window;
     }

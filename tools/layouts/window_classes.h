@@ -10,6 +10,8 @@ struct WindowClass {
     std::string name;
     std::vector<std::string> bases;  // the nearest first
     std::vector<std::string> fields; // "lbl_Title", in the order of their declaration, after those of the bases
+    std::map<std::string, std::string> places; // "pref_Row01" -> the class of the window that is loaded there
+    bool byName = false;                       // WINDOW(...) stands in its source: the game can make it by its name
     bool Is(const std::string& base) const;
 };
 

@@ -39,10 +39,16 @@ private:
         if (box.hidden) object["active"] = false;
         Json components = Components(box);
         if (components.empty())
-            object["at"] = {box.middle.x, box.middle.y, 0};
+            object["at"] = {box.middle.x, box.middle.y, 0}, object["turn"] = {0, 0, box.turn};
         else
-            Add(box.name, box.middle, components);
-        for (auto& component : box.with) object[component] = Json::object();
+            Add(box.name, box.middle, components, box.turn);
+        if (!box.shows.empty()) object["tag"] = box.shows;
+        for (std::string component; auto& word : box.with) {
+            if (size_t is = word.find('='); is != word.npos)
+                object[component][word.substr(0, is)] = Value(word.substr(is + 1));
+            else if (!object.contains(component = word))
+                object[component] = Json::object();
+        }
         Json* holder = &object; // of what is inside; the cells of a list lie in a grid that starts at the first one
         if (box.flow == Box::Flow::List && !box.inside.empty()) {
             Box grid = box.inside[0];
@@ -60,11 +66,16 @@ private:
         return object;
     }
 
+    static Json Value(const std::string& text) { // 0.5, true, 1,1,1 or a word
+        Json value = Json::parse(text.find(',') == text.npos ? text : "[" + text + "]", nullptr, false);
+        return value.is_discarded() ? Json(text) : value;
+    }
+
     Json Components(const Box& box) const {
         Json components = Json::array();
         if (box.kind == "lbl")
             components.push_back(Label(box));
-        else if (box.kind == "txr")
+        else if (box.kind == "txr" || (box.kind != "pref" && !box.shows.empty()))
             components.push_back(Widget("UITexture", box));
         else if (box.kind == "spr" || !box.look.empty())
             components.push_back(Sprite(box));
@@ -125,13 +136,15 @@ private:
         return w;
     }
 
-    void Add(const std::string& name, vec2 at, Json components) {
+    void Add(const std::string& name, vec2 at, Json components, float turn = 0) {
+        constexpr float kHalfDegree = 3.14159265f / 360;
         for (auto& component : components) component["szNameSpace"] = "-";
         settings.push_back({{"szPrefabName", m_window},
                             {"szItemName", name},
                             {"fPosX", at.x},
                             {"fPosY", at.y},
-                            {"fRotW", 1},
+                            {"fRotZ", std::sin(turn * kHalfDegree)},
+                            {"fRotW", std::cos(turn * kHalfDegree)},
                             {"fScaleX", 1},
                             {"fScaleY", 1},
                             {"fScaleZ", 1},
@@ -159,9 +172,9 @@ WindowMaker::WindowMaker(std::map<std::string, WindowClass> classes, std::map<st
 
 WindowMaker WindowMaker::Of(const std::filesystem::path& sources, const std::filesystem::path& assets) {
     std::map<std::string, std::string> texts;
-    for (auto& entry : std::filesystem::directory_iterator(assets / "layouts")) {
-        auto text = ReadFile(entry.path());
-        if (entry.path().extension() != ".layout" || !text || text->empty()) continue; // empty: about to be written
+    for (auto& entry : std::filesystem::recursive_directory_iterator(assets / "layouts")) {
+        auto text = entry.path().extension() == ".layout" ? ReadFile(entry.path()) : std::nullopt;
+        if (!text || text->empty()) continue; // empty: about to be written
         texts[entry.path().stem().string()] = ByteView(*text).text();
     }
     return WindowMaker(FindWindows(sources), texts, Style::Of(assets));
@@ -173,9 +186,18 @@ std::string WindowMaker::Text(const std::string& window) const {
     throw std::runtime_error("there is no window " + window);
 }
 
-// The window with the longest name that the place's own one begins with: pref_Shop_Row07 is for UI_Shop_Row.
-vec2 WindowMaker::SizeFor(const std::string& place) {
-    std::string rest = ToLower(place.substr(place.find('_') + 1)), best;
+// The class's own template, or that of the look which the place asks for: pref_FrameWork_Button_TypeC_Buy.
+std::string WindowMaker::TemplateFor(const std::string& place, const std::string& className) const {
+    const size_t type = place.find("_Type");
+    const std::string look = className + (type == place.npos ? "" : place.substr(type, 6));
+    return m_texts.contains(look) ? look : className;
+}
+
+// Of what it shows, or else of the window with the longest name that its own one begins with: pref_Shop_Row07 is for
+// UI_Shop_Row.
+vec2 WindowMaker::SizeFor(const Box& place) {
+    const std::string& name = place.shows.empty() ? place.name : place.shows;
+    std::string rest = ToLower(name.substr(name.find('_') + 1)), best;
     for (auto& [known, window] : m_places)
         if (rest.starts_with(known) && known.size() > best.size()) best = known;
     if (best.empty()) return vec2(0);
@@ -200,6 +222,8 @@ Box WindowMaker::Read(const std::string& name) const {
             throw std::runtime_error(
                 Format("line {0}: {1} binds no {2}, or it stands there twice", b.line, declared->first, b.name));
         }
+        if (declared != m_classes.end() && b.shows.empty() && declared->second.places.contains(b.name))
+            b.shows = TemplateFor(b.name, declared->second.places.at(b.name));
     };
     EachBox(box, check);
     if (fields.empty()) return box;
@@ -220,7 +244,7 @@ const WindowMaker::Window& WindowMaker::Get(const std::string& name) {
     if (!isNew) return window; // not arranged yet, if it holds a place for its like
     try {
         window.box = Read(name);
-        Arrange(window.box, [this](const std::string& place) { return SizeFor(place); });
+        Arrange(window.box, [this](const Box& place) { return SizeFor(place); });
     } catch (const std::runtime_error& e) {
         throw std::runtime_error(name + (m_texts.contains(name) ? ".layout, " : ", made by itself, ") + e.what());
     }
@@ -243,4 +267,16 @@ WindowMaker::Made WindowMaker::Make() {
         list.uiObjectzz[ToLower(name) + "_textasset"] = converter.m_listUIObject;
     }
     return {templates, UITemplate::UISerializer::Serialize(list)};
+}
+
+std::string WindowMaker::Table() const {
+    std::string declarations, rows;
+    for (auto& [name, declared] : m_classes) {
+        if (!declared.byName) continue;
+        declarations += "UI_Base& Add_" + name + "(GameObject&);\n";
+        rows += "    {\"" + name + "\", Add_" + name + "},\n";
+    }
+    return "// Written by make_layouts.\n#include \"ui/window_table.h\"\nnamespace KVR7 {\n" + declarations
+           + "static constexpr WindowClass kAll[] = {\n" + rows
+           + "};\nstd::span<const WindowClass> AllWindows() { return kAll; }\n}\n";
 }

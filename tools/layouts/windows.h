@@ -19,6 +19,7 @@ public:
     };
     Made Make(); // std::runtime_error names the text and the line that can't be read
     std::string Text(const std::string& window) const; // its layout, also an automatic one
+    std::string Table() const;                         // all_windows.cpp, through which the game finds their classes
 
 private:
     struct Window {
@@ -27,7 +28,8 @@ private:
     };
     const Window& Get(const std::string& name);
     Box Read(const std::string& name) const;
-    vec2 SizeFor(const std::string& place);
+    std::string TemplateFor(const std::string& place, const std::string& className) const;
+    vec2 SizeFor(const Box& place);
     std::map<std::string, WindowClass> m_classes;
     std::map<std::string, std::string> m_texts;
     Style m_style;

@@ -26,6 +26,15 @@ void UIButton::SetState(State state) {
 }
 void UIButton::OnPress(bool pressed) {
     if (m_bEnabled) SetState(pressed ? State::Pressed : State::Normal);
+    constexpr float kGive = 6; // units
+    auto* widget = GetGameObject().Get<UIWidget>();
+    if (pressed && m_bEnabled && widget) {
+        m_restingScale = GetTransform().LocalScale();
+        GetTransform().SetLocalScale(*m_restingScale
+                                     * (1 - kGive / float(std::max({*widget->width, *widget->height, 60}))));
+    } else if (auto scale = std::exchange(m_restingScale, {})) {
+        GetTransform().SetLocalScale(*scale);
+    }
 }
 void UIButton::OnClick() {
     if (m_bEnabled) onClick();

@@ -25,6 +25,7 @@ public:
 private:
     bool m_bEnabled = true;
     State m_state = State::Normal;
+    std::optional<vec3> m_restingScale; // while it gives way under the finger
 };
 
 ENUM(InputType, Standard, AutoCorrect, Password);

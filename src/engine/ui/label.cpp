@@ -16,6 +16,7 @@ TextStyle UILabel::Style() const {
     if (overflowMethod != Overflow::Free) style.box.x = float(width);
     if (overflowMethod == Overflow::Shrink || overflowMethod == Overflow::Clamp) style.box.y = float(height);
     style.spacing = useFloatSpacing ? vec2(*floatSpacingX, *floatSpacingY) : vec2(*spacingX, *spacingY);
+    style.markup = supportEncoding;
     style.maxLines = maxLineCount;
     return style;
 }
@@ -40,6 +41,7 @@ void UILabel::Changed() {
 // they then have on the screen.
 void UILabel::Refresh() {
     UIWidget::Refresh();
+    if (!GetGameObject().ActiveInHierarchy()) return;
     float before = std::exchange(m_fScale, Scale());
     if (!Panel() || m_fScale == m_fPainted || m_fScale <= 0) return;
     before == m_fScale ? UIWidget::Changed() : RefreshAgain();

@@ -9,8 +9,9 @@ ENUM(FontStyle, Normal, Bold, Italic, BoldAndItalic);
 
 class UILabel : public UIWidget {
 public:
-    Property<std::string> text{this}; // with markup: [RRGGBB] to [-], [b] to [/b]
-    Property<FontPtr> font{this};     // null: the language's own
+    Property<std::string> text{this};           // with markup: [RRGGBB] to [-], [b] to [/b]
+    Property<bool> supportEncoding{this, true}; // false: markup is shown as it stands, as for what players wrote
+    Property<FontPtr> font{this};               // null: the language's own
     Property<int> fontSize{this, 20};
     Property<FontStyle> fontStyle{this};
     Property<Align> alignment{this, Align::Automatic}; // automatic: as the pivot lies
@@ -30,6 +31,7 @@ public:
 
     Property<std::string> cursor{this}; // shown after the text without being part of it
 
+    const TextBlock& Block() const;                   // the text as it is laid out
     vec2 PrintedSize() const { return Block().size; } // of the text itself
     void Changed() override;
 
@@ -37,7 +39,6 @@ private:
     void Paint(Canvas&) override;
     void Refresh() override;
     TextStyle Style() const;
-    const TextBlock& Block() const;
     struct Laid { // kept while nothing of it changes
         std::string text;
         TextStyle style;

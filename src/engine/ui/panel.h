@@ -26,6 +26,8 @@ public:
     vec2 ViewSize() const { return {Area().width, Area().height}; }
     const std::vector<UIWidget*>& Widgets() const; // active ones, lowest first
     Rect Bounds() const;                           // around all that are enabled
+    // What it and all panels above leave to be seen, in its own units; an empty one: all. None: nothing.
+    std::optional<Rect> Cut() const;
 
     void Awake() override;
     void OnDestroy() override;
@@ -38,8 +40,6 @@ private:
     void Refresh() override;
     void Join(UIWidget&);
     void Leave(UIWidget&);
-    // What it and all panels above leave to be seen, in its own units; an empty one: all. None: nothing.
-    std::optional<Rect> Cut() const;
     void Build();
     void Draw(Frame&);
     GameObject* ObjectAt(vec3 world, uint32_t layers, const GameObject* except) const;

@@ -19,7 +19,7 @@ void Changed(UIRect& rect) { rect.Changed(); }
 
 void UIRect::Awake() {
     m_pScreen = &Screen::Of(GetWorld());
-    m_nNumber = ++m_pScreen->m_nRects;
+    Renumber();
     for (auto* below : GetGameObject().GetInChildren<UIRect>(true)) below->OnPlaced(true);
 }
 void UIRect::OnDestroy() {
@@ -35,6 +35,7 @@ void UIRect::Changed() {
 }
 
 UIPanel* UIRect::Panel() const { return m_pPanel; }
+void UIRect::Renumber() { m_nNumber = ++m_pScreen->m_nRects; }
 void UIRect::RefreshAgain() { m_pScreen->m_later.push_back(this); }
 
 bool UIRect::InSight() const {

@@ -39,9 +39,11 @@ public:
     void SetAlpha(float alpha) { color = Color(vec3(*color), alpha); }
 
     virtual Rect Area() const { return m_area; }
-    std::array<vec3, 4> WorldCorners() const; // bottom left, top left, top right, bottom right
-    UIPanel* Panel() const;                   // the nearest at or above its object. Null: it is not to be seen
-    virtual void Changed();                   // lays it out and draws it anew in this frame
+    std::array<vec3, 4> WorldCorners() const;  // bottom left, top left, top right, bottom right
+    UIPanel* Panel() const;                    // the nearest at or above its object. Null: it is not to be seen
+    virtual void Changed();                    // lays it out and draws it anew in this frame
+    bool InSight() const;                      // active, and neither in front of the screen nor far behind it
+    float AlphaAbove(const UIRect* end) const; // of all above it, as far as this one. Null: of all
 
     void Awake() override;
     void OnPlaced(bool rehung) override;
@@ -52,10 +54,9 @@ protected:
     friend class UIPanel;
     virtual void SetArea(const Rect& area) { m_area = area; } // what its anchors say, in its parent's units
     virtual void Refresh() {}                                 // something changed; its anchors are settled
+    void Renumber();                                          // counts as the newest
     void RefreshAgain();                                      // in the next frame
-    bool InSight() const;                      // active, and neither in front of the screen nor far behind it
-    float AlphaAbove(const UIRect* end) const; // of all above it, as far as this one. Null: of all
-    Ref<UIRect> m_pOuter;                      // the nearest widget or panel above
+    Ref<UIRect> m_pOuter;                                     // the nearest widget or panel above
     Ref<UIPanel> m_pPanel;
     Screen* m_pScreen = nullptr;
     uint32_t m_nNumber = 0; // newer ones have higher numbers

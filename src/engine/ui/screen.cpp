@@ -24,9 +24,10 @@ Rect Screen::Area() const {
 void Screen::LayOut() {
     if (m_size != m_world.screen) {
         m_size = m_world.screen;
-        if (m_pRoot) m_pRoot->UpdateScale();
-        for (auto* root : m_world.Roots())
-            for (auto* rect : root->GetGameObject().GetInChildren<UIRect>(true)) rect->Changed();
+        for (auto* top : m_world.Roots()) {
+            for (auto* root : top->GetGameObject().GetInChildren<UIRoot>(true)) root->UpdateScale();
+            for (auto* rect : top->GetGameObject().GetInChildren<UIRect>(true)) rect->Changed();
+        }
     }
     constexpr int kRounds = 10; // one change brings about another; what goes on for ever goes on in the next frame
     for (int i = 0; i < kRounds && !m_changed.empty(); ++i) {
@@ -138,7 +139,7 @@ void Screen::Hover(GameObject* over) {
 
 void UIRoot::Awake() {
     auto& screen = Screen::Of(GetWorld());
-    if (!screen.m_pRoot) screen.m_pRoot = this;
+    screen.m_pRoot = this; // the game's own takes over from that of the start screen
     UpdateScale();
 }
 float UIRoot::ActiveHeight() const {
@@ -153,7 +154,7 @@ vec3 UICamera::ToWorld(vec2 pixel) const {
 }
 UICamera* UICamera::ForLayer(World& world, int layer) {
     for (auto* camera : world.All<UICamera>())
-        if (camera->eventReceiverMask >> layer & 1) return camera;
+        if (camera->Working() && camera->eventReceiverMask >> layer & 1) return camera;
     return nullptr;
 }
 

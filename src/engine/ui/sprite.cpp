@@ -1,4 +1,5 @@
 #include "sprite.h"
+#include "../particles.h"
 
 namespace engine {
 
@@ -200,5 +201,21 @@ void UI2DSpriteAnimation::Update() {
 void UI2DSpriteAnimation::Show() {
     auto* sprite = GetGameObject().Get<UI2DSprite>();
     if (sprite && frameIndex >= 0 && frameIndex < std::ssize(frames)) sprite->sprite2D = frames[frameIndex];
+}
+
+// ---- particles
+
+void UIParticles::LateUpdate() {
+    auto* system = GetGameObject().Get<ParticleSystem>();
+    if (system && (system->IsPlaying() || !Shown().quads.empty())) Changed();
+}
+void UIParticles::Paint(Canvas& canvas) {
+    auto* system = GetGameObject().Get<ParticleSystem>();
+    if (!system) return;
+    const float unit = GetTransform().Scale().y;
+    system->Each([&](vec3 world, float size, const Color& shown) {
+        const vec2 corner = vec2(GetTransform().ToLocal(world)) - size / unit / 2;
+        canvas.Add(picture, {corner.x, corner.y, size / unit, size / unit}, {0, 0, 1, 1}, shown);
+    });
 }
 }

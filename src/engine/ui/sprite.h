@@ -85,6 +85,17 @@ private:
     Picture Source() const override;
 };
 
+// Shows the particles of its object's ParticleSystem among the widgets; by themselves they would lie under all windows.
+// Their speeds and sizes are units.
+class UIParticles : public UIWidget {
+public:
+    TexturePtr picture;
+    void LateUpdate() override;
+
+private:
+    void Paint(Canvas&) override;
+};
+
 // Shows one frame after the other on its object's 2D sprite.
 class UI2DSpriteAnimation : public Component {
 public:

@@ -17,6 +17,11 @@ void UIWidget::SetArea(const Rect& a) {
     if (at != old) GetTransform().SetLocalPosition(at);
 }
 
+void UIWidget::ToFront() {
+    Renumber();
+    if (m_pJoined) m_pJoined->m_bSorted = false, m_pJoined->m_bStale = true;
+}
+
 void UIWidget::OnDestroy() {
     if (m_pJoined) m_pJoined->Leave(*this);
     UIRect::OnDestroy();

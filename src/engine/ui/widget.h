@@ -24,6 +24,7 @@ public:
     Rect Area() const override;
     const Canvas& Shown() const { return m_canvas; } // in its own units
     bool Under(const UIWidget& o) const { return depth != o.depth ? depth < o.depth : m_nNumber < o.m_nNumber; }
+    void ToFront(); // over all that are as deep
     void OnDestroy() override;
 
 protected:

@@ -16,6 +16,7 @@ template <class T, class... M> void AddPicture(ComponentRegistry& r, const std::
 }
 template <class T> void AddTween(ComponentRegistry& r, const std::string& name) {
     r.Add<T>(name, "from", &T::from, "to", &T::to, "style", &T::style, "delay", &T::delay, "duration", &T::duration);
+    r.Add<T>(name, "enabled", &T::enabled);
 }
 }
 
@@ -28,6 +29,7 @@ void AddWidgets(ComponentRegistry& r) {
     AddPicture<UISprite>(r, "UISprite", "spriteName", &UISprite::spriteName);
     AddPicture<UITexture>(r, "UITexture", "mainTexture", &UITexture::mainTexture);
     AddPicture<UI2DSprite>(r, "UI2DSprite", "sprite2D", &UI2DSprite::sprite2D);
+    AddWidget<UIParticles>(r, "UIParticles", "picture", &UIParticles::picture);
     using P = UIPanel;
     r.Add<P>("UIPanel", "sortingOrder", &P::sortingOrder, "depth", &P::depth, "clipping", &P::clipping, "clipSoftness",
              &P::clipSoftness);

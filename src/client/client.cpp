@@ -1,0 +1,37 @@
+#include "client.h"
+#include "app/neighbours.h"
+#include "app/spawn_pool_mgr.h"
+#include "app/start_up.h"
+#include "ui/common_popup.h"
+#include "ui/resource_mgr.h"
+#include "ui/ui_mgr.h"
+
+namespace KVR7 {
+
+static void IntroduceNeighbours() {
+    neighbours = {};
+    neighbours.patches = {[] {}, [] { return true; }};
+    neighbours.resources = {ResourceMgr::Load, ResourceMgr::CheckIsReady};
+    neighbours.windows = {_UIMgr::CreateInstance, _UIMgr::CheckIsReady};
+
+    SpawnPoolMgr::GetTemplate = ResourceMgr::GetTemplate;
+    neighbours.GetSound = [](auto& szName) { return ResourceMgr::GetResource<SoundClip>(szName); };
+    neighbours.IsWindowOpen = [] { return _UIMgr::m_pNowOpenUI() != nullptr; };
+    neighbours.ShowCommonPopup = UI_Common_Popup::SetPopup;
+}
+
+Client::Client(const ClientFolders& folders)
+    : settings(folders.data / "settings.json"), packs(folders.content, folders.data),
+      service(ReadSettings(folders.data / "service.json")) {
+    if (service.homeFolder.empty()) service.homeFolder = (folders.data / "home").string();
+    if (service.homeContent.empty()) service.homeContent = (folders.content / "server.json").string();
+    Bundle::OpenBuiltIn(folders.content / "built_in.gab");
+    auto& world = engine.world;
+    world.Provide(settings), world.Provide(packs), world.Provide(service), world.Provide(device),
+        world.Provide(windows);
+    IntroduceNeighbours();
+}
+Client::~Client() = default;
+
+void Client::Start() { engine.world.Create("InitScript").Add<InitScript>(); }
+}

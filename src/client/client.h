@@ -1,0 +1,31 @@
+// The whole game, put together: the engine, the packs, the settings, and who stands behind `neighbours`. The program
+// gives it a window; a test steps it by hand.
+#pragma once
+#include "app/device.h"
+#include "engine/engine.h"
+#include "engine/settings.h"
+#include "service/settings.h"
+#include "tables/packer_mgr.h"
+#include "ui/window_table.h"
+
+namespace KVR7 {
+
+struct ClientFolders {
+    std::filesystem::path content; // what the game brings along
+    std::filesystem::path data;    // what it keeps: save, settings, patches, the home services
+};
+
+class Client {
+public:
+    explicit Client(const ClientFolders&); // throws std::runtime_error in words for the player
+    ~Client();
+    void Start(); // what is to be otherwise is changed before
+
+    Settings settings;
+    PackerMgr packs;
+    ServiceSettings service;
+    Device device;
+    WindowTable windows{AllWindows()};
+    Engine engine; // last: its scripts use all the others until they end
+};
+}

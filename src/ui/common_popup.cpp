@@ -1,0 +1,81 @@
+#include "common_popup.h"
+#include "app/value_mgr.h"
+#include "core/dice.h"
+#include "engine/window.h"
+#include "service/settings.h"
+#include "tables/infoz_mgr.h"
+#include "tables/settings.h"
+
+namespace KVR7 {
+WINDOW(UI_Common_Popup)
+
+void UI_Common_Popup::SetPopup(const Wording& title, const Wording& context, Dele_VoidCallback deleTheCallback_Apply,
+                               Dele_VoidCallback deleTheCallback_Cancel) {
+    if (!CheckInstance()) return;
+    Post<_Msg4Client_UI_Common_Popup>([&](auto& msg) {
+        msg.szTitle = title.str(), msg.szContext = context.str();
+        msg.bIsQuit = context.nStringIdx == kQuitQuestion;
+        msg.deleCallback_Apply = std::move(deleTheCallback_Apply);
+        msg.deleCallback_Cancel = std::move(deleTheCallback_Cancel);
+    });
+}
+void UI_Common_Popup::SetErrorPopup(ERRCODE nTheERRCODE, Dele_VoidCallback deleTheCallback_Apply,
+                                    Dele_VoidCallback deleTheCallback_Cancel) {
+    if (nTheERRCODE == ERRCODE::SUCCESS) return;
+    Sheet<After_ReturnValueInfoz> sheet;
+    auto* pRow = sheet.Find(Format("{0}", Int(nTheERRCODE)));
+    if (!pRow) pRow = sheet.Find(Format("{0}", Int(ERRCODE::FAIL))); // an empty box would tell nothing
+    SetPopup(pRow && pRow->nTitleIdx != -1 ? pRow->nTitleIdx : 1000019, pRow ? pRow->nDescIdx : -1,
+             std::move(deleTheCallback_Apply), std::move(deleTheCallback_Cancel));
+}
+void UI_Common_Popup::SetHide() {
+    if (Instance()) Instance()->Answer(false);
+}
+
+void UI_Common_Popup::FrameWorkInit() {
+    m_pFrameWork_Button_TypeD_Apply->Set(1000022, [this] { Answer(true); });
+    m_pFrameWork_Button_TypeD_Cancel->Set(1000023, [this] { Answer(false); });
+    m_pFrameWork_Button_TypeD_Confirm->Set(1000024, [this] { Answer(false); });
+    SetButtonEvent(btn_Common_MoreGame, [this] { OpenUrl(GetWorld().Service<ServiceSettings>()->moreGamesAddress); });
+}
+
+void UI_Common_Popup::DoMsg(const BasePacket* pThePacket) {
+    if (auto* p = As<_Msg4Client_UI_Common_Popup>(pThePacket)) {
+        m_pMessage = Keep(*p);
+        Show();
+    }
+}
+
+void UI_Common_Popup::UpdateView_Main() {
+    if (!m_pMessage) return;
+    SetTitle(m_pMessage->szTitle);
+    SetLabelText(lbl_ContextBar_Text, m_pMessage->szContext);
+    const bool bAsks = bool(m_pMessage->deleCallback_Apply);
+    m_pFrameWork_Button_TypeD_Apply->SetViewState(bAsks);
+    m_pFrameWork_Button_TypeD_Cancel->SetViewState(bAsks);
+    m_pFrameWork_Button_TypeD_Confirm->SetViewState(!bAsks);
+    auto* pSettings = GetWorld().Service<ServiceSettings>();
+    SetActive(trn_Common_MoreGame, m_pMessage->bIsQuit && pSettings && !pSettings->moreGamesAddress.empty());
+    SetTexts({{lbl_Common_MoreGame, 1016026}});
+}
+
+void UI_Common_Popup::Answer(bool bIsApply) {
+    auto pMessage = std::exchange(m_pMessage, nullptr);
+    Hide();
+    if (!pMessage) return;
+    if (auto& callback = bIsApply ? pMessage->deleCallback_Apply : pMessage->deleCallback_Cancel) callback();
+}
+
+// A notice whose only button quits or tries again must not leave the player on a dead screen.
+void UI_Common_Popup::OnBackKey() { m_pMessage && !m_pMessage->deleCallback_Apply ? Answer(false) : Hide(); }
+
+void TellShortage(Currency currency, int32_t nTheTextIdx) {
+    auto& values = *_gValueMgr::Instance();
+    const int32_t nTimes = ++(currency == Currency::GHEM ? values.m_nNeedGhemCnt : values.m_nNeedCashCnt);
+    if (nTimes >= 4 && Dice::Show().RollFloat(0, 1) < 0.5f) return OpenStore(currency, true);
+    UI_Common_Popup::Tell(nTheTextIdx);
+}
+void OpenStore(Currency currency, bool bIsNotMuch) {
+    OpenPopup(currency == Currency::GHEM ? "UI_Ghem_Popup" : "UI_Cash_Popup", {.bOption = bIsNotMuch});
+}
+}

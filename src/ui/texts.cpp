@@ -1,0 +1,17 @@
+#include "texts.h"
+#include "tables/infoz_mgr.h"
+
+namespace KVR7 {
+
+std::string LangWith(int32_t nTheIdx, std::initializer_list<FormatArg> args) {
+    return FormatAll(LangString(nTheIdx), args);
+}
+
+std::string Amount(int64_t n) { return Format(FORMAT_COMMA_THREE_DIGITS, n); }
+std::string Price(int64_t n, int64_t nOwned) { return n > nOwned ? "[FF6A58]" + Amount(n) + "[-]" : Amount(n); }
+std::string Gain(FormatArg now, FormatArg next) { return Format("{0} → [8CE070]{1}[-]", now, next); }
+std::string HoursMinutesSeconds(int64_t n) {
+    n = std::max<int64_t>(n, 0);
+    return Format("{0}:{1}:{2}", n / 3600, n / 60 % 60, n % 60);
+}
+}

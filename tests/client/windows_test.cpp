@@ -1,0 +1,34 @@
+// What all windows share: the stack, the blind, the back key, the message box.
+#include "app/messages/battle.h"
+#include "player.h"
+#include "ui/common_popup.h"
+#include "ui/ui_mgr.h"
+
+using Windows = Hero;
+
+TEST_F(Windows, TheMessageBoxAsksOrTells) {
+    std::string szTrace;
+    auto note = [&](const char* szWhat) { return [=, &szTrace] { szTrace += szWhat; }; };
+    UI_Common_Popup::SetPopup(1005103, "lost", note("first "));
+    UI_Common_Popup::SetPopup(1005103, 5000096, note("yes "), note("no "));
+    Wait();
+    ExpectFlawless("UI_Common_Popup", "message_box");
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    EXPECT_FALSE(Sees("UI_Common_Popup") || Sees("trn_Common_Panel_Blind"));
+
+    UI_Common_Popup::SetPopup(1005103, 5000096, note("yes "), note("no "));
+    Back(); // a question stays unanswered
+    UI_Common_Popup::SetPopup(1005103, 5000096, {}, note("good "));
+    Back(); // the only button is pressed
+    EXPECT_EQ(szTrace, "yes good ");
+    EXPECT_FALSE(Last<_Msg4Client_InGame_DoPause>());
+    Back();
+    EXPECT_TRUE(Last<_Msg4Client_InGame_DoPause>());
+
+    UI_Common_Popup::SetErrorPopup(ERRCODE::SUCCESS);
+    Wait();
+    EXPECT_EQ(Message(), "");
+    UI_Common_Popup::SetErrorPopup(ERRCODE::FAIL_CASH);
+    Wait();
+    EXPECT_NE(Message(), "");
+}
