@@ -289,7 +289,7 @@ void Hero::Begin(int32_t nClass) {
         neighbours.scenes[ENUM_SCENE_MGR::SCENE_MGR_SELECT_SERVER] = [](int32_t, int32_t) {};
     });
     Ptr<_VDL_SaveFileData> pHeroes;
-    _MsgMgr::ReqVDLSaveDataLoad("a test's key", client->packs.GetSaveData().value_or(Bytes()), pHeroes);
+    _MsgMgr::ReqVDLSaveDataLoad("a test's key", client->packs.GetSaveData(), pHeroes);
     ASSERT_TRUE(pHeroes);
     ASSERT_EQ(pHeroes->saveSlotz.empty() ? req().ReqVDLMakeCharacter("Anna", nClass)
                                          : req().ReqVDLSelectCharacter(pHeroes->saveSlotz[0]),
