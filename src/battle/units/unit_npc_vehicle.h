@@ -1,0 +1,55 @@
+// A monster or a mercenary. Monsters go for the player's hero; a mercenary keeps to its owner and takes the nearest enemy.
+#pragma once
+#include "unit_npc.h"
+
+namespace _Preset {
+struct _MercenaryItemInfo;
+struct SM_K7_Msg_MissionRespawn;
+struct SM_VD_Msg_NpcDie;
+}
+
+namespace KVR7 {
+
+class Unit_Npc_Vehicle : public Unit_Npc {
+public:
+    // Who takes one from a pool calls these two, for a monster then SetNpcInfoz, and Spawn.
+    void DoInitializePassive(int32_t nTheMercenaryNum); // -1: a monster
+    void SetBattleSetupInfoSync(int32_t nTheAirplaneInfoIdx, const Ptr<_MissionMakeObj>&, int32_t nTheMakeIdx);
+    using Unit_Npc::Spawn;
+    void Spawn() override;
+    void Despawn() override; // it falls, and is gone after a while
+    void DoAnimEvent_Attack(int32_t) override;
+    void DoMsg(const BasePacket*) override;
+    void OnDestroy() override;
+
+    // Of a mercenary
+    void ReSpawn4Mercenary(const _MercenaryItemInfo&);
+    void DoHitMsg4Mercenary(const Ptr<_DmgInfo>&);
+    bool IsDying() const { return GetWorld().routines.Running(m_CrtDoKill); }
+    bool m_bIsBonusMercenary() const { return m_nAirplaneInfoIdx == 100104; } // it scatters coins
+    std::string m_szCoolTime_ReSpawn4Mercenary() const;
+    std::string m_szCoolTime_BonusMercenary_Drop() const;
+    Transform* GetTargetPos4DragonRaid_PVP() const; // null in battles without posts
+    int32_t m_nMercenaryNum = -1;
+
+    BOUND(Transform, trn_Model_Vehicle);
+
+private:
+    Routine InitializePassive();
+    void DoInit();
+    void FrameMove() override;
+    void FrameMove_Normal();
+    void FrameMove_Mercenary();
+    bool IsMercenaryAwake();
+    void TakeHit(const Ptr<_DmgInfo>&);
+    Routine DoKill();
+    Routine DoDropItem(int32_t nGhemCnt, int32_t nStarCnt, bool bIsBonusMercenary);
+    Routine ChangeMaterial_New();
+    void MSG_SM_K7_Msg_MissionRespawn(const SM_K7_Msg_MissionRespawn&);
+    void MSGSM_VD_Msg_NpcDie(const SM_VD_Msg_NpcDie&);
+    void DoTestMsg(const BasePacket*);
+
+    Task m_CrtDoKill;
+    std::string m_szRespawnKey; // as it was added: the owner may go first
+};
+}
