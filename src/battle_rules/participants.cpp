@@ -72,7 +72,8 @@ void MissionRoom::UpdateMissionPCInfo(int64_t nThePilotIdx, const Pilot& pilot) 
     SetMaxHP(*pilot);
     if (pilot->dicEquipped)
         for (auto& [pos, mercenary] : Dict(pilot->dicEquipped->dicEquippedMercenary)) {
-            bool bIsNew = !mercenary->nMaxHp;
+            // No save knows when a mercenary fell, so no timer would bring back one who was dead in it.
+            bool bIsNew = !mercenary->nMaxHp || (IsMe(nThePilotIdx) && !mercenary->nDieTick);
             SetMaxHP(mercenary);
             if (!bIsNew || !mercenary->isDie()) continue;
             MercenaryHPReset(mercenary);

@@ -12,6 +12,20 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
+// Whatever reads JSON goes down by recursion, so its depth is checked first.
+static Json Parse(const std::string& text) {
+    int depth = 0;
+    bool quoted = false;
+    for (size_t i = 0; i < text.size(); ++i) {
+        char c = text[i];
+        if (c == '\\') ++i;
+        if (c == '"') quoted = !quoted;
+        if (!quoted) depth += (c == '{' || c == '[') - (c == '}' || c == ']');
+        if (depth > 200) throw std::runtime_error("it is nested too deeply");
+    }
+    return Json::parse(text);
+}
+
 struct Bundle::Content {
     struct Entry {
         Json about;
@@ -22,7 +36,7 @@ struct Bundle::Content {
     std::map<std::string, Entry> assets;
     std::set<std::string> reported;
     Content(std::string name, Bytes bytes) : name(std::move(name)), files(std::move(bytes)) {
-        Json manifest = Json::parse(Read("manifest.json"));
+        Json manifest = Parse(Read("manifest.json"));
         for (Json& about : manifest.at("assets")) {
             std::string asset = about.at("name");
             assets[asset].about = std::move(about);
@@ -83,7 +97,7 @@ MaterialPtr MakeMaterial(const Json& json, Bundle& bundle) {
 
 std::shared_ptr<ObjectTemplate> MakeObjectTemplate(const std::string& text) {
     auto made = std::make_shared<ObjectTemplate>();
-    made->json = std::make_shared<const Json>(Json::parse(text));
+    made->json = std::make_shared<const Json>(Parse(text));
     return made;
 }
 
@@ -102,9 +116,15 @@ std::shared_ptr<Asset> Bundle::Content::Make(Bundle& bundle, const Json& about) 
     if (kind == "sprites") return MakeSprites(file, about);
     if (kind == "sound") return std::make_shared<SoundClip>(std::move(file));
     if (kind == "font") return ReadFont(std::move(file), about.contains("bold") ? Read(about["bold"]) : "");
-    if (kind == "material") return MakeMaterial(Json::parse(file), bundle);
+    if (kind == "material") {
+        Json json = Parse(file);
+        auto texture = json.contains("texture") ? assets.find(json["texture"].get<std::string>()) : assets.end();
+        if (texture != assets.end() && texture->second.about.at("kind") == "material") // it could lead back here
+            throw std::runtime_error("its texture is a material");
+        return MakeMaterial(json, bundle);
+    }
     if (kind == "template") return MakeObjectTemplate(file);
-    if (kind == "animator") return std::make_shared<MotionSet>(Json::parse(file));
+    if (kind == "animator") return std::make_shared<MotionSet>(Parse(file));
     if (kind != "text") throw std::runtime_error("nobody knows the kind " + kind);
     auto text = std::make_shared<TextAsset>();
     text->text = std::move(file);

@@ -12,6 +12,10 @@ using Json = nlohmann::ordered_json;
 
 namespace {
 
+// Far beyond any real mesh, and still made in a moment.
+constexpr size_t kMostLetters = 20'000, kMostLines = 200'000, kMostVertices = 2'000'000, kMostLights = 500;
+constexpr float kMostCells = 1000, kMostSides = 200;
+
 struct Line { // "kind word 1 2 3 option 4 5 ..."
     std::string kind;
     std::vector<std::string> words;
@@ -24,6 +28,7 @@ struct Line { // "kind word 1 2 3 option 4 5 ..."
     std::vector<Option> options;
 
     explicit Line(const std::string& text) {
+        if (text.size() > kMostLetters) throw std::runtime_error("the line is too long");
         Option* option = nullptr;
         size_t at = 0;
         while ((at = text.find_first_not_of(' ', at)) != text.npos) {
@@ -33,7 +38,7 @@ struct Line { // "kind word 1 2 3 option 4 5 ..."
             auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
             if (kind.empty())
                 kind = word;
-            else if (error == std::errc() && end == word.data() + word.size())
+            else if (error == std::errc() && end == word.data() + word.size() && std::isfinite(number))
                 (option ? option->numbers : numbers).push_back(number);
             else if (word[0] == '#' || (kind == "use" && words.empty()))
                 (option ? option->words : words).push_back(word);
@@ -125,6 +130,7 @@ MeshPtr GroundMesh(const Line& line, const Height& height) {
     auto mesh = std::make_shared<Mesh>();
     const Color colors[] = {ReadColor(line.words[0]), ReadColor(line.words[1])};
     const float size = line.numbers[0], cell = line.numbers[1];
+    if (cell <= 0 || size < cell || size / cell > kMostCells) throw std::runtime_error("too many cells, or none");
     const int n = int(size / cell);
     for (int row = 0; row <= n; ++row) {
         for (int i = 0; i <= n; ++i) {
@@ -200,6 +206,8 @@ private:
     }
 
     void AddLine(const Line& line, const mat4& outer, int nDepth) {
+        if (++m_nLines > kMostLines || m_mesh->vertices.size() > kMostVertices || m_lights.size() > kMostLights)
+            throw std::runtime_error("the mesh is too large");
         mat4 place(1);
         if (auto* at = line.Find("at")) place = glm::translate(place, Three(at->numbers));
         if (line.Find("drop")) place[3].y += m_height({place[3].x, place[3].z});
@@ -233,7 +241,9 @@ private:
 
     static MeshPtr Shape(const Line& line) {
         const Line::Option *sides = line.Find("sides"), *round = line.Find("round");
-        int nSides = sides && !sides->numbers.empty() ? int(sides->numbers[0]) : 10;
+        float asked = sides && !sides->numbers.empty() ? sides->numbers[0] : 10;
+        if (asked < 2 || asked > kMostSides) throw std::runtime_error("too many sides, or too few");
+        int nSides = int(asked);
         std::vector<vec2> points;
         for (size_t i = line.kind == "plate"; i + 1 < line.numbers.size(); i += 2)
             points.push_back({line.numbers[i], line.numbers[i + 1]});
@@ -271,6 +281,7 @@ private:
     const Json m_lists;
     Height m_height = [](vec2) { return 0.f; };
     std::vector<Light> m_lights;
+    size_t m_nLines = 0;
 };
 
 }

@@ -9,6 +9,9 @@ Database::Database(const std::filesystem::path& file) : m_db(nullptr, sqlite3_cl
     int result = sqlite3_open(file.c_str(), &db);
     m_db.reset(db);
     Check(result);
+    using std::filesystem::perms;
+    std::error_code inMemory;
+    permissions(file, perms::owner_read | perms::owner_write, inMemory); // its journals take that over
     sqlite3_busy_timeout(db, 5000);
     // A power cut may cost the last moments, never the file, and the disk can rest.
     Ask("PRAGMA journal_mode = WAL");

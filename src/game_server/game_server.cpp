@@ -6,6 +6,7 @@
 #include "patches.h"
 #include "services.h"
 #include <condition_variable>
+#include <openssl/crypto.h>
 #include <thread>
 
 using namespace record;
@@ -33,14 +34,14 @@ struct GameServer::Inside {
         : world(database, settings), patches(settings) {}
 
     std::string Answer(const httplib::Request&, const std::string& body);
-    void CheckSignature(const std::string& path, const httplib::Request&, const std::string& body, Call&);
+    void CheckSignature(const std::string& path, const httplib::Request&, const std::string& body, bool isChange,
+                        Call&);
     void Handle(const httplib::Request&, httplib::Response&, const std::string& body);
     void Spoil(Fault, httplib::Response&);
 
     std::mutex one; // request at a time touches what follows
     World world;
     Patches patches;
-    std::map<std::string, int64_t> seen; // signatures of changes, with their time: none is made twice
 
     std::mutex faultLock;
     std::condition_variable faultChanged;
@@ -53,7 +54,7 @@ struct GameServer::Inside {
 
 // Throws when a request does not come from the game, or came before.
 void GameServer::Inside::CheckSignature(const std::string& path, const httplib::Request& request,
-                                        const std::string& body, Call& call) {
+                                        const std::string& body, bool isChange, Call& call) {
     std::string given;
     for (auto& [name, value] : request.params) {
         if (name == "hmac")
@@ -62,15 +63,15 @@ void GameServer::Inside::CheckSignature(const std::string& path, const httplib::
             call.query.emplace_back(name, value);
     }
     auto right = web::SignQuery(request.method, path, call.query, body, world.settings.webKey);
-    int difference = given.size() != right.size();
-    for (size_t i = 0; i < right.size() && !difference; ++i) difference |= given[i] ^ right[i];
-    if (difference) throw Refusal{"fail_signature", 401};
+    if (given.size() != right.size() || CRYPTO_memcmp(given.data(), right.data(), right.size()))
+        throw Refusal{"fail_signature", 401};
 
     call.account = call.Text("_id");
     auto ts = call.Number("ts"), now = NowMilliseconds();
     if (std::abs(ts - now) > kMostClockError) throw Refusal{"fail_clock", 401};
-    std::erase_if(seen, [&](auto& s) { return s.second < now - kMostClockError; });
-    if (request.method != "GET" && !seen.emplace(given, ts).second) throw Refusal{"fail_repeated", 409};
+    if (!isChange) return;
+    world.db.Do("DELETE FROM changes WHERE ts < ?", {now - kMostClockError});
+    if (!world.db.Do("INSERT OR IGNORE INTO changes VALUES(?, ?)", {ts, given})) throw Refusal{"fail_repeated", 409};
 }
 
 std::string GameServer::Inside::Answer(const httplib::Request& request, const std::string& body) {
@@ -81,7 +82,7 @@ std::string GameServer::Inside::Answer(const httplib::Request& request, const st
     auto* service =
         path.starts_with(home) ? FindService(request.method, path.substr(home.size()), call.pieces) : nullptr;
     if (!service) throw Refusal{"fail_path", 404};
-    CheckSignature(path, request, body, call);
+    CheckSignature(path, request, body, request.method != "GET" || service->answer == GiveNumber, call);
     if (!body.empty()) call.body = ParseJson(body);
     world.db.Together([&] { PayContests(world, call.nNow); });
     Node res;
@@ -159,7 +160,19 @@ GameServer::GameServer(const std::filesystem::path& database, const ServerSettin
     http.set_read_timeout(5);
     http.set_tcp_nodelay(true); // head and body of a reply are written apart
     http.set_payload_max_length(kMostBytes);
-    http.new_task_queue = [] { return new httplib::ThreadPool(8); };
+    http.new_task_queue = [] { return new httplib::ThreadPool(32); }; // a slow sender holds one
+    http.set_socket_options([](socket_t socket) { // the library's own would let two servers share a port
+        int on = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    });
+    // For these the library would gather bodies, or build replies, of any size by itself.
+    http.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+        using enum httplib::Server::HandlerResponse;
+        bool isServed = request.method == "GET" || (request.method == "PUT" && !request.is_multipart_form_data());
+        if (isServed && request.ranges.size() < 2) return Unhandled;
+        response.status = isServed ? 416 : 405;
+        return Handled;
+    });
     http.Get(".*", [this](auto& request, auto& response) { m_inside->Handle(request, response, ""); });
     http.Put(".*", [this](auto& request, auto& response, auto& reader) {
         std::string body; // also counted when it is sent in pieces or packed

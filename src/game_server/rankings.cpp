@@ -72,7 +72,8 @@ Node Targets(World& w, int64_t hero) {
 Node ArenaTargets(World& w, const Call& call) { return Targets(w, call.Number("useridx")); }
 
 Node ArenaRanking(World& w, const Call& call) {
-    auto from = call.Number("startrank"), to = std::min(call.Number("endrank"), from + kMostRows);
+    auto from = std::min<int64_t>(call.Number("startrank"), INT32_MAX),
+         to = std::min(call.Number("endrank"), from + kMostRows);
     return Fields{{"ranking", Unpack(w.db.Ask("SELECT rank, userdata AS userData FROM arena"
                                               " WHERE rank BETWEEN ? AND ? ORDER BY rank",
                                               {from, to}))}};

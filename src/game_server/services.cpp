@@ -34,6 +34,8 @@ static constexpr Service kServices[] = {
 static constexpr const char* kTables[] = {
     "heroes(idx INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT, epoch INTEGER, banned INTEGER NOT NULL DEFAULT 0)",
     "saves(account TEXT PRIMARY KEY, userdata TEXT, ts INTEGER, epoch INTEGER)",
+    "uploads(account TEXT, run TEXT, seq INTEGER, epoch INTEGER, PRIMARY KEY(account, run))", // the newest of each game
+    "changes(ts INTEGER, hmac TEXT, PRIMARY KEY(ts, hmac)) WITHOUT ROWID",                    // made, and never again
     "mails(hero INTEGER, mail INTEGER, epoch INTEGER, PRIMARY KEY(hero, mail))",
     "letters(hero INTEGER, number INTEGER, mail TEXT, epoch INTEGER, PRIMARY KEY(hero, number))", // for one hero
     "coupons(hero INTEGER, code TEXT, use TEXT, PRIMARY KEY(hero, code))",
@@ -88,10 +90,21 @@ std::string Call::Text(std::string_view name) const {
         if (key == name && text.empty()) text = value;
     return text;
 }
+
+static int Depth(const Node& node) {
+    int below = 0;
+    if (auto* nodes = node.as<Nodes>())
+        for (auto& item : *nodes) below = std::max(below, Depth(item));
+    if (auto* fields = node.as<Fields>())
+        for (auto& [name, value] : *fields) below = std::max(below, Depth(value));
+    return below + 1;
+}
+// A record goes into everybody's lists, some levels further down, and must not make them too deep to read.
 std::string Call::Player(std::string_view name) const {
     auto* player = body.Find(name);
     auto text = player && player->as<Fields>() ? ToJson(*player) : TextIn(body, name);
-    if (text.empty() || text.size() > 256 << 10 || !ParseJson(text).as<Fields>()) throw Refusal{"fail_request", 400};
+    if (text.empty() || text.size() > 256 << 10) throw Refusal{"fail_request", 400};
+    if (auto record = ParseJson(text); !record.as<Fields>() || Depth(record) > 32) throw Refusal{"fail_request", 400};
     return text;
 }
 
@@ -140,15 +153,20 @@ Node LoadSave(World& w, const Call& call) {
                          {cipher::Hex(cipher::Sha256(call.pieces[0]))});
     return rows.empty() ? Fields() : rows[0];
 }
-// What can't be a save never takes the place of one, nor does one that was overtaken on its way.
+// What can't be a save never takes the place of one, nor does one that a newer one of the same running game has
+// overtaken on its way. Otherwise the later arrival wins: the clocks of two games say nothing about their order.
 Node StoreSave(World& w, const Call& call) {
     auto save = call.Text("userdata");
     try {
         if (cipher::FromBase64(save).empty()) throw Refusal{"fail_request", 400};
     } catch (const std::runtime_error&) { throw Refusal{"fail_request", 400}; }
-    w.db.Do("INSERT INTO saves VALUES(?, ?, ?, ?) ON CONFLICT(account) DO UPDATE SET"
-            " userdata = excluded.userdata, ts = excluded.ts, epoch = excluded.epoch WHERE excluded.ts > ts",
-            {cipher::Hex(cipher::Sha256(call.pieces[0])), save, call.Number("ts"), call.nNow});
+    auto account = cipher::Hex(cipher::Sha256(call.pieces[0])), run = call.Text("run");
+    w.db.Do("DELETE FROM uploads WHERE account = ? AND epoch < ?", {account, call.nNow - 86400});
+    if (run.empty()
+        || w.db.Do("INSERT INTO uploads VALUES(?, ?, ?, ?) ON CONFLICT(account, run) DO UPDATE SET"
+                   " seq = excluded.seq, epoch = excluded.epoch WHERE excluded.seq > seq",
+                   {account, run, call.Number("seq"), call.nNow}))
+        w.db.Do("INSERT OR REPLACE INTO saves VALUES(?, ?, ?, ?)", {account, save, call.Number("ts"), call.nNow});
     return Fields{{"lastupdateepoch", call.nNow}};
 }
 

@@ -10,6 +10,7 @@
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
 #include "tables/progress.h"
+#include "tables/skills.h"
 
 namespace Link {
 using namespace InfozLib;
@@ -131,9 +132,10 @@ ERRCODE Request::ReqVDLSkillUpgrade(int64_t nTheDBIdx, SkillData& OutSkill) {
     auto& skill = OutSkill = my.TryGetSkillData(nTheDBIdx);
     auto slot = skill.GetSkillSlot();
     if (!skill || !slot) return ERRCODE::SKILLUPGRADE_FAIL_SKILLDBIDX;
-    if (skill.nUpgrade() >= my.nLevel()) return ERRCODE::SKILLUPGRADE_FAIL_OVERLEVEL;
+    if (slot->nUpgrade >= my.nLevel()) return ERRCODE::SKILLUPGRADE_FAIL_OVERLEVEL;
     if (!my.GetItemCnt(Int(ITEMIDX::SKILL_POINT))) return ERRCODE::FLEET_SKILLUPGRADE_FAIL_POINT;
-    if (!my.UseItemCntByInfoIdx(Int(ITEMIDX::SKILL_POINT), skill.nNeedUpgradeItemCnt()))
+    auto* price = Infoz<VDLSkillUpgradeInfo>(slot->nUpgrade); // the level is the slot's, whichever skill is in it
+    if (!price || !my.UseItemCntByInfoIdx(Int(ITEMIDX::SKILL_POINT), price->nNeedPoint))
         return ERRCODE::SKILLUPGRADE_FAIL;
     my.CheckPowerUpMsgStart();
     slot->IncUpgrade(1);
@@ -156,6 +158,8 @@ void Request::ReqSkillUpgrade(int64_t nTheDBIdx) {
 ERRCODE Request::ReqSkillEquip(int64_t nTheDBIdx, ITEM_EQUIPPOS nThePos) {
     auto skill = my.skilldic.get(nTheDBIdx);
     if (!skill) return ERRCODE::FAIL;
+    bool bIsItsPlace = my.pcinfo->GetSkillSlot(nThePos) && (nThePos == Pos::GUARDIAN) == SkillData(skill).bIsGuardian();
+    if (!bIsItsPlace && nThePos != Pos::NOT_EQUIPPED) return ERRCODE::ITEMEQUIP_FAIL_EQUIPPOS;
     ItemList changed{skill};
     for (auto& [nDBIdx, other] : my.skilldic)
         if (other != skill && nThePos != Pos::NOT_EQUIPPED && other->nEquipPos == nThePos) {

@@ -48,7 +48,7 @@ constexpr Store kStores[] = {
 };
 
 struct Order {
-    std::string id, product, purchase, proof;
+    std::string id, product, purchase, proof; // the store signs the purchase's number; the order's can be anything
 };
 
 // Throws record::Error for what is no receipt.
@@ -108,10 +108,10 @@ void Request::CheckLazyReqReceipt() {
 
 void Request::ReportReceipt(const Ptr<_Receipt>& receipt) {
     auto order = ReadReceipt(receipt->nStore, receipt->szReceipt);
-    if (SaveFile().szCreditedOrderz.contains(order.id)) // a store that still asks has not heard that it is done
+    if (SaveFile().szCreditedOrderz.contains(order.purchase)) // a store that still asks has not heard that it is done
         return FinishPurchase(
             receipt, receipt->nStore == STORE::ONESTORE ? ERRCODE::IAP_FAIL_DUPLICATE_KEY : ERRCODE::SUCCESS, nullptr);
-    if (!blocker.Set("order " + order.id, 10'000)) return; // it is on its way
+    if (!blocker.Set("order " + order.purchase, 10'000)) return; // it is on its way
     auto& store = *std::ranges::find(kStores, receipt->nStore, &Store::nStore);
     web.Get(store.path,
             {{"purchaseId", order.purchase},
@@ -119,10 +119,11 @@ void Request::ReportReceipt(const Ptr<_Receipt>& receipt) {
              {"receipt", order.proof},
              {"userkey", receipt->nPilotIdx}},
             [this, receipt, order, &store](const WebReply& reply) {
-                blocker.Release("order " + order.id);
+                blocker.Release("order " + order.purchase);
                 auto* result = reply.res.Find("result");
                 if (!reply.isSuccess() || !result || !result->as<bool>()) return; // asked again later
                 if (receipt->nPilotIdx != nHeroNumber() || !SaveFile().receiptz.contains(receipt)) return;
+                if (SaveFile().szCreditedOrderz.contains(order.purchase)) return ReportReceipt(receipt); // meanwhile
                 if (!*result->as<bool>()) {
                     bool bIsSettled = TextIn(reply.res, "result_message") == "error_needconsume";
                     return FinishPurchase(receipt, bIsSettled ? ERRCODE::SUCCESS : ERRCODE::IAP_FAIL, nullptr);
@@ -132,7 +133,7 @@ void Request::ReportReceipt(const Ptr<_Receipt>& receipt) {
                 if (!product) // a newer game may know it
                     return Answer<SM_K7_Req_IAP>(ERRCODE::SHOPBUY_FAIL, [&](auto& msg) { msg.szOrderId = order.id; });
                 AddBuyIAPItem(*product);
-                SaveFile().szCreditedOrderz.push_back(order.id);
+                SaveFile().szCreditedOrderz.push_back(order.purchase);
                 FinishPurchase(receipt, ERRCODE::SUCCESS, product);
             });
 }

@@ -1,5 +1,7 @@
 #include "web_client.h"
+#include "core/cipher.h"
 #include "core/clock.h"
+#include "game_server/json.h"
 #include "game_server/signature.h"
 #include "web_exchange.h"
 #include <condition_variable>
@@ -26,6 +28,7 @@ struct WebClient::Shared {
     std::condition_variable workerLeft;
     std::stop_source end;
 
+    const std::string run = cipher::Hex(cipher::Random(8)); // tells this game's calls from those of any other
     std::string key;
     double fSeconds = 0;
     std::atomic<int64_t> nClockError = 0; // how far the server's clock is ahead, in milliseconds
@@ -96,12 +99,15 @@ void WebClient::Put(const std::string& path, const Fields& query, const Node& bo
 
 void WebClient::Start(std::string method, const std::string& path, const Fields& fields, std::string body,
                       Reader read) {
-    // Every call has a later time than the one before. The server keeps the latest save, and does nothing twice.
+    // Every call has a later time than the one before. So the server knows a save that was overtaken, and does
+    // nothing twice.
     auto now = Clock::Utc();
     m_nLastTime = std::max(m_nLastTime + 1, now.seconds * 1000 + now.nanoseconds / 1'000'000);
     auto query = ToQuery(fields);
     query.emplace_back("_id", m_account);
     query.emplace_back("ver", std::to_string(m_nVersion));
+    query.emplace_back("run", m_shared->run);
+    query.emplace_back("seq", std::to_string(m_nLastTime));
     Start({std::move(method), m_address, path.starts_with('/') ? path : "/inapp/" + m_gameId + "/" + path,
            std::move(body), std::move(query), m_nLastTime, std::move(read)});
 }
@@ -154,8 +160,8 @@ void WebClient::Shared::Do(const Call& call) {
     auto answer = Send(call);
     auto reply = Read(answer);
     if (reply.ret == "fail_clock") { // nothing was done yet, and the server tells its time
-        auto* time = reply.res.Find("time");
-        if (time && time->as<int64_t>()) nClockError = *time->as<int64_t>() - call.nTime;
+        if (auto nTime = NumberIn(reply.res, "time"); nTime > 0 && nTime < INT64_MAX / 2)
+            nClockError = nTime - call.nTime;
         answer = Send(call);
         reply = Read(answer);
     }

@@ -10,7 +10,7 @@ static std::string StoreKey(const fs::path& file) {
     auto known = ReadFile(file);
     if (known && !known->empty()) return std::string(ByteView(*known).text());
     auto key = cipher::Hex(cipher::Random(32));
-    WriteFile(file, key);
+    WriteFile(file, key, Readers::Owner);
     return key;
 }
 

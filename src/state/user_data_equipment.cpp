@@ -67,6 +67,13 @@ void UserData::SettingEquipment(ItemList& changed) {
             takeOff(item);
     }
     putOnAll(skilldic);
+    if (auto& plane = equipped.planeItem) {
+        auto skillAt = [&](Pos pos) { return std::max(equipped.GetSkillSlot(pos)->nInfoIdx(), 0); };
+        plane->nSkillInfoIdx0 = skillAt(Pos::SKILL1);
+        plane->nSkillInfoIdx1 = skillAt(Pos::SKILL2);
+        plane->nSkillInfoIdx2 = skillAt(Pos::SKILL3);
+        plane->nSkillInfoIdx3 = skillAt(Pos::SKILL4);
+    }
     putOnAll(medalDic);
     putOnAll(mercenaryDic);
     CalcSetItem(equipped);

@@ -64,3 +64,12 @@ TEST_F(Files, FullDiskLeavesTheOldFile) {
     EXPECT_EQ(ReadFile(save), (Bytes{'o', 'l', 'd'}));
     EXPECT_FALSE(fs::exists(save.string() + ".new"));
 }
+
+TEST_F(Files, AFolderHasOneGameAtATime) {
+    std::optional<FolderLock> first(folder);
+    EXPECT_THROW(FolderLock{folder}, std::runtime_error);
+    EXPECT_THROW(FolderLock{folder / "."}, std::runtime_error); // also after one was refused, and by any name
+    first.reset();
+    EXPECT_NO_THROW(FolderLock{folder});
+    EXPECT_TRUE(fs::is_empty(folder));
+}

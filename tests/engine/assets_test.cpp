@@ -90,4 +90,17 @@ TEST_F(Bundles, WhatIsMissingOrDamagedIsNullAndLoggedOnce) {
     EXPECT_FALSE(Bundle::BuiltIn().Load("Local/BlackTile")) << "nothing there before it is opened";
 }
 
+TEST_F(Bundles, WhatWouldNeverEndIsDamagedToo) {
+    std::string deep;
+    for (int i = 0; i < 20'000; ++i) deep += R"({"children": {"a": )";
+    deep += "{}" + std::string(40'000, '}');
+    auto bundle = Pack({{"manifest.json", R"({"assets": [{"name": "Own", "kind": "material", "file": "own.json"},
+                                                         {"name": "Deep", "kind": "template", "file": "deep.json"}]})"},
+                        {"own.json", R"({"texture": "Own"})"},
+                        {"deep.json", deep}});
+    EXPECT_FALSE(bundle->Load("Own"));
+    EXPECT_FALSE(bundle->Load("Deep"));
+    EXPECT_EQ(log.size(), 2u);
+}
+
 }

@@ -120,6 +120,14 @@ TEST(Shapes, PlaceTurnAndRepeat) {
                 {"shapes", {"ground #ffffff #ffffff 80 2 hills 10 8 hidden", "use post at 0 0 30 by 2 drop"}}});
     EXPECT_GT(low.y, 1) << "on the hill";
     EXPECT_NEAR(high.y - low.y, 4, 1e-3f);
+    for (auto* line :
+         {"ground #ffffff #000000 100 0.001", "ground #ffffff #000000 100 0", "ground #ffffff #000000 nan 1",
+          "ball #ffffff 1 1 1 sides 100000", "ball #ffffff 1 1 1 sides -1"})
+        EXPECT_THROW(MakeMesh(nlohmann::ordered_json::array({line})), std::runtime_error) << line;
+    nlohmann::ordered_json swarm{{"lists", {{"l7", {"box #ffffff 1 1 1"}}}}, {"shapes", {"use l0"}}}; // 100^7 boxes
+    for (int i = 0; i < 7; ++i)
+        swarm["lists"]["l" + std::to_string(i)] = std::vector(100, "use l" + std::to_string(i + 1));
+    EXPECT_THROW(MakeMesh(swarm), std::runtime_error);
     EXPECT_THROW(MakeMesh({{"lists", {{"a", {"use a"}}}}, {"shapes", {"use a"}}}), std::runtime_error);
 }
 }

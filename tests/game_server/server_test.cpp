@@ -21,8 +21,8 @@ protected:
 
     Server() { settings.webKey = "key"; }
     ~Server() override { std::filesystem::remove_all(folder); }
-    void Start() {
-        server = std::make_unique<GameServer>(":memory:", settings);
+    void Start(const std::filesystem::path& database = ":memory:") {
+        server = std::make_unique<GameServer>(database, settings);
         port = server->Start();
         client = std::make_unique<httplib::Client>("127.0.0.1", port);
         client->set_url_encode(false);
@@ -70,6 +70,31 @@ TEST_F(Server, OnlyAnswersTheGame) {
     EXPECT_EQ(Verdict(client->Put(address, R"({"userdata":"BBBB"})", "application/json")), "401 fail_signature");
     EXPECT_EQ(Verdict(client->Put(address, body, "application/json")), "200 success");
     EXPECT_EQ(Verdict(client->Put(address, body, "application/json")), "409 fail_repeated");
+}
+
+TEST_F(Server, MakesAChangeOnceEvenAfterARestart) {
+    const std::string body = R"({"userdata":"AAAA"})";
+    auto save = Sign("PUT", "/inapp/vdl/gamedata/me", Now(), body), hero = Sign("GET", "/inapp/vdl/pilot/uid", Now());
+    for (auto* verdict : {"200 success", "409 fail_repeated"}) {
+        Start(folder / "server.db");
+        EXPECT_EQ(Verdict(client->Put(save, body, "application/json")), verdict);
+        EXPECT_EQ(Verdict(client->Get(hero)), verdict);
+    }
+}
+
+TEST_F(Server, ReadsNoBodyThatItHasNoUseFor) {
+    Start();
+    EXPECT_EQ(client->Post("/x")->status, 405);
+    EXPECT_EQ(client->Patch("/x")->status, 405);
+    EXPECT_EQ(client->Delete("/x")->status, 405);
+    EXPECT_EQ(client->Put("/x", "", "multipart/form-data; boundary=a")->status, 405);
+    EXPECT_EQ(client->Get("/version.php", {{"Range", "bytes=0-,0-"}})->status, 416);
+}
+
+TEST_F(Server, SharesItsPortWithNoOther) {
+    Start();
+    settings.port = port;
+    EXPECT_THROW(GameServer(":memory:", settings).Start(), std::runtime_error);
 }
 
 TEST_F(Server, RefusesNonsense) {

@@ -1,5 +1,6 @@
 // The program can be killed at any moment: the save is always whole, and not much older than what was played.
 #include "core/dice.h"
+#include "core/files.h"
 #include "core/record_forms.h"
 #include "core/text.h"
 #include <csignal>
@@ -87,4 +88,28 @@ TEST(Kill, CostsNoMoreThanTheTimeBetweenTwoSaves) {
         games.emplace_back(PlayOn, folder / std::to_string(i), Dice(static_cast<uint64_t>(i)));
     for (auto& game : games) game.join();
     std::filesystem::remove_all(folder);
+}
+
+TEST(DataFolder, IsLeftAloneWhenItIsInUseOrDamaged) {
+    auto folder = std::filesystem::temp_directory_path() / ("headless_twice_" + std::to_string(getpid()));
+    auto play = [](const std::string& options) {
+        return WEXITSTATUS(
+            std::system(("'" CONTENT "/../play_headless' >/dev/null 2>&1 --stages 1 " + options).c_str()));
+    };
+    auto data = "--data '" + folder.string() + "'";
+    EXPECT_EQ(play("--data"), 2);
+    {
+        FolderLock otherGame(folder);
+        EXPECT_EQ(play(data), 2);
+        EXPECT_TRUE(is_empty(folder));
+    }
+    EXPECT_EQ(play(data), 0);
+
+    std::filesystem::path save;
+    for (auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) save = entry;
+    WriteFile(save, "");
+    EXPECT_EQ(play(data), 2);
+    EXPECT_EQ(file_size(save), 0u);
+    remove_all(folder);
 }

@@ -3,6 +3,7 @@
 #include "records/item_messages.h"
 #include "records/shop_messages.h"
 #include "tables/shop.h"
+#include "tables/skills.h"
 
 using enum ERRCODE;
 
@@ -113,6 +114,40 @@ TEST_F(Growth, Skills) {
     EXPECT_FALSE(my().GetEquippedSkill(Pos::SKILL1));
     EXPECT_EQ(req().ReqSkillEquip(skill.nDBIdx(), Pos::SKILL1), SUCCESS);
     EXPECT_EQ(my().GetEquippedSkill(Pos::SKILL1).nUpgrade(), 2); // the slot has kept the level
+    EXPECT_EQ(my().pcinfo->dicEquipped->planeItem->nSkillInfoIdx0, skill.nInfoIdx());
+    for (auto pos : {Pos::WEAPON01, Pos::AIRPLANE, Pos::GUARDIAN})
+        Refuses(ITEMEQUIP_FAIL_EQUIPPOS, [&] { return req().ReqSkillEquip(skill.nDBIdx(), pos); });
+    EXPECT_TRUE(Slot()->isEquip());
+
+    // One that is not worn has the limit and the price of its slot.
+    req().ReqSkillEquip(skill.nDBIdx(), Pos::NOT_EQUIPPED);
+    SetCnt(ITEMIDX::SKILL_POINT, 1000);
+    Refuses(SKILLUPGRADE_FAIL_OVERLEVEL, [&] { return upgrade(skill.nDBIdx()); });
+    my().pcinfo->nLevel = 50;
+    skill.GetSkillSlot()->SetUpgrade(40);
+    EXPECT_EQ(upgrade(skill.nDBIdx()), SUCCESS);
+    EXPECT_EQ(Cnt(ITEMIDX::SKILL_POINT), 1000 - Infoz<VDLSkillUpgradeInfo>(40)->nNeedPoint);
+}
+
+TEST_F(Growth, RewardsNeedRoomOnlyForWhatIsNew) {
+    auto nSword = Slot()->nInfoIdx(), nPoints = Int(ITEMIDX::SKILL_POINT);
+    auto reward = [](POST_TYPE nType, int32_t nInfoIdx, int32_t nCnt) {
+        return Make<_EventRewardInfo>(nType, nInfoIdx, nCnt, 1, 1);
+    };
+    my().AddItem(nSword, 1, 1, my().nInventoryRemainSlotCnt() - 1);
+    Refuses(FAIL_INVENTORYFULL, [&] { return my().AddEventReward(reward(POST_TYPE::ITEM, nSword, 2)); });
+    EXPECT_EQ(my().AddEventReward(reward(POST_TYPE::ITEM, nSword, 1)), SUCCESS);
+    Refuses(FAIL_INVENTORYFULL,
+            [&] { return my().AddEventReward(reward(POST_TYPE::ITEM, Int(ITEMIDX::NICKNAME_CHANGE), 1)); });
+    EXPECT_EQ(
+        my().AddEventRewardz({reward(POST_TYPE::ITEM, nPoints, 5), reward(POST_TYPE::ITEM, Int(ITEMIDX::CASH), 1)}),
+        SUCCESS);
+    EXPECT_EQ(Cnt(ITEMIDX::SKILL_POINT), 1005);
+
+    auto before = Purse();
+    my().AddEventRewardz({reward(POST_TYPE::CASH, 0, -5000), reward(POST_TYPE::GHEM, 0, -5000),
+                          reward(POST_TYPE::ITEM, Int(ITEMIDX::CASH), -5000)});
+    EXPECT_EQ(Purse(), before);
 }
 
 TEST_F(Growth, Equipment) {

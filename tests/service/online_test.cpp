@@ -199,10 +199,11 @@ TEST_F(Online, DevelopersSeeWhatIsRare) {
 
 class Purchases : public Online {
 protected:
-    Text Receipt(const char* szOrder, bool bIsForged = false) {
+    Text Receipt(const char* szOrder, bool bIsForged = false, const char* szShownOrder = nullptr) {
         auto key = std::string(ByteView(ReadFile(folder / "store.key").value()).text());
         auto product = std::string(Product().szIAPKey_Google);
-        auto proof = record::Fields{{"orderId", szOrder},
+        auto proof = record::Fields{{"orderId", szShownOrder ? szShownOrder : szOrder},
+                                    {"purchaseId", szOrder},
                                     {"productId", product},
                                     {"purchaseToken", bIsForged ? "0" : SignPurchase(key, szOrder, product)}};
         return record::ToJson(
@@ -226,6 +227,7 @@ TEST_F(Purchases, CountOnce) {
     auto nRich = my().nCash();
     EXPECT_GE(nRich, nCash + nWorth);           // and a gift
     EXPECT_EQ(Report(Receipt("one")), SUCCESS); // it may be forgotten
+    EXPECT_EQ(Report(Receipt("one", false, "another order")), SUCCESS);
     req().SaveDataWrite();
     SignIn();
     req().ReqVDLSelectCharacter(slots[0]);
@@ -275,6 +277,90 @@ TEST_F(Purchases, AreToldToTheStoreWhenTheyAreSaved) {
     auto nRich = my().nCash();
     EXPECT_EQ(Report(receipt), SUCCESS);
     EXPECT_EQ(my().nCash(), nRich);
+}
+
+TEST_F(Purchases, AreCreditedToAHeroWhoseNumberComesInMidBattle) {
+    MakeHero("Berta");
+    StartBattle();
+    auto nCash = my().nCash(), nInBattle = my().nPilotIdx();
+    EXPECT_EQ(Report(Receipt("one")), SUCCESS);
+    EXPECT_GT(my().nCash(), nCash);
+    auto nNumber = req().nHeroNumber();
+    EXPECT_GT(nNumber, 0);
+    EXPECT_EQ(my().nPilotIdx(), nInBattle);
+    Fight(30);
+    EXPECT_GT(my().battleRecord->nKillMonster, 0); // the room still knows her
+
+    req().ReqRankingUpdate(VDL_RANKING_TYPE::POWER_WORLD, INT32_MAX);
+    Ptr<_RankPCInfo> best;
+    Until([&] {
+        auto& rankz =
+            Next<SM_VD_Req_Ranking>([&] { req().ReqVDLRanking(VDL_RANKING_TYPE::POWER_WORLD, 0, 1); })->rankingz;
+        return !rankz.empty() && (best = rankz[0])->szNickName == "Berta";
+    });
+    EXPECT_EQ(best->nPilotIdx, my().nPilotIdx()); // and she knows herself
+
+    SignIn();
+    ASSERT_THAT(slots, SizeIs(2));
+    req().ReqVDLSelectCharacter(slots[1]);
+    EXPECT_EQ(my().nPilotIdx(), nNumber);
+}
+
+TEST_F(Online, ANumberIsAskedForUntilItComesAndTakenWithTheNextRoom) {
+    service->home->SetFault(GameServer::Fault::NotFound);
+    MakeHero("Berta");
+    req().ReqIntroMissionStart();
+    req().Send<CM_K7_Req_MissionJoin>([&](auto& msg) { msg._id = my().lastest_mission_id; });
+    Until([&] { return handler.nErrors > 0; });
+    service->home->SetFault(GameServer::Fault::None);
+    clock.Advance(11);
+    Until([&] { return req().nHeroNumber() > 0; });
+    EXPECT_LT(my().nPilotIdx(), 0);
+    req().ReqIntroMissionEnd();
+    StartBattle();
+    EXPECT_EQ(my().nPilotIdx(), req().nHeroNumber());
+    Fight(30);
+    EXPECT_GT(my().battleRecord->nKillMonster, 0);
+}
+
+TEST_F(Online, AWebThatCountsAnewCostsNoHero) {
+    auto nAnnas = my().nPilotIdx();
+    service.reset();
+    std::filesystem::remove_all(folder);
+    WriteContent();
+    SignIn();
+    MakeHero("Berta");
+    Until([&] { return clock.Advance(0.01), my().nPilotIdx() > 0; });
+    EXPECT_NE(my().nPilotIdx(), nAnnas);
+    SignIn();
+    ASSERT_THAT(slots, SizeIs(2));
+    EXPECT_EQ(slots[0]->pcinfo->szNickName, "Anna");
+}
+
+TEST_F(Online, ALinkMadeWithoutAConnectionIsToldLater) {
+    auto home = std::exchange(settings.homeFolder, nullptr);
+    SignIn();
+    EXPECT_EQ(req().ReqAccountLink("QORV", "002", "u2"), SUCCESS);
+    settings.homeFolder = home;
+    SignIn("u2");
+    req().ReqVDLSelectCharacter(slots[0]);
+    Until([&] { return Cast<_SaveFile>(my()._saveFileData)->szFormerAccountz.empty(); });
+    EXPECT_EQ(Next<SM_K7_Req_CouponUse>([&] { req().ReqCouponUse("LANTERN"); })->nErrCode, SUCCESS);
+}
+
+TEST_F(Online, UnsoundRecordsOfOtherPlayersAreLeftOut) {
+    Database db(folder / "home.db");
+    auto isListed = [&](const std::string& worn) {
+        db.Do("UPDATE arena SET userdata = ? WHERE rank = 1", {R"({"pi":5555,"eq":{"pl":{})" + worn + "}}"});
+        clock.Advance(31);
+        return Next<SM_VD_Req_PVPTop10RankList>([&] { req().ReqVDLPVPTop10List(); })->rankz[0]->nRank == 1;
+    };
+    EXPECT_TRUE(isListed(R"(,"mc":{"91":{"ep":91}})"));
+    for (auto* worn : {R"(,"mc":{"91":null})", R"(,"mc":{"91":{"ep":2147483647}})", R"(,"mc":{"111":{"ep":111}})",
+                       R"(,"sl":{"111":null})", R"(,"sl":{"40":{}})", R"(,"sl":{"111":{"equippedItem":{"ep":112}}})",
+                       R"(,"sl":{"111":{"equippedItem":{"ep":111,"so":[null]}}})", R"(,"dicSkillSlot":{"7":{}})",
+                       R"(,"it":{"999":{"ep":999}})", R"(,"pl":null)"})
+        EXPECT_FALSE(isListed(worn)) << worn;
 }
 
 TEST_F(Online, Arena) {

@@ -1,6 +1,7 @@
 // A save comes back whole, or is refused and kept; nothing that was good is lost.
 #include "game.h"
 #include "records/hero_messages.h"
+#include "tables/progress.h"
 
 using enum ERRCODE;
 
@@ -112,4 +113,61 @@ TEST_F(Save, IsLinkedBeforeAHeroIsChosenOrNotAtAll) {
     EXPECT_EQ(req().ReqAccountLink("003", "QORV", "u9"), SUCCESS);
     EXPECT_EQ(SignIn("u9"), SUCCESS);
     EXPECT_THAT(slots, SizeIs(1));
+}
+
+TEST_F(Save, OfNoBytesIsADamagedOne) {
+    Ptr<_VDL_SaveFileData> heroes;
+    EXPECT_EQ(req().ReqVDLSaveDataLoad("002", "QORV", "u1", Bytes(), heroes), FAIL);
+    EXPECT_EQ(req().ReqVDLSaveDataLoad("002", "QORV", "u1", std::nullopt, heroes), SUCCESS);
+}
+
+TEST_F(Save, HasAllThatTheHeroWhoLeftHadGot) {
+    auto nGift = Int(ITEMIDX::NICKNAME_CHANGE);
+    my().AddItem(nGift, 1, 1, 1);
+    MakeHero("Berta");
+    my().AddItem(nGift, 1, 1, 2);
+    req().ReqVDLSelectCharacter(my()._saveFileData->saveSlotz[0]);
+    req().SaveDataWrite();
+    SignIn();
+    for (int32_t i : {0, 1}) {
+        req().ReqVDLSelectCharacter(slots[i]);
+        EXPECT_EQ(my().GetItemCnt(nGift), i + 1);
+    }
+}
+
+TEST_F(Save, KeepsTwoHeroesOfOneNumberApart) {
+    auto nAnnas = my().nPilotIdx();
+    MakeHero("Berta");
+    my().pcinfo->nPilotIdx = nAnnas;
+    req().SaveDataWrite();
+    SignIn();
+    ASSERT_THAT(slots, SizeIs(2));
+    EXPECT_EQ(slots[0]->pcinfo->szNickName, "Anna");
+}
+
+TEST_F(Save, IsReadWithoutTheHolesInItsLists) {
+    auto& slot = *my().TryGetSaveData()->saveSlotz[0];
+    slot.forging->itemz.push_back(nullptr);
+    slot.dailyQuest->questz.push_back(nullptr);
+    slot.itemz[777] = nullptr;
+    handler.save = SaveCipher(settings, "u1").Encipher(record::ToJson(*Cast<_SaveFile>(my()._saveFileData)));
+    EXPECT_EQ(SignIn(), SUCCESS);
+    EXPECT_EQ(req().ReqVDLSelectCharacter(slots[0]), SUCCESS);
+    _::OnNpcKill();
+    EXPECT_THAT(ForgingDataMgr::Instance().forgingz(), SizeIs(3));
+}
+
+TEST_F(Save, AMercenaryWhoWasDeadInItComesBack) {
+    auto nInfoIdx = (*Sheet<MercenaryInfo>().begin())->nIdx;
+    auto fallen = my().AddMercenary(nInfoIdx).mercenaryInfo;
+    fallen->nEquipPos = Pos::NOT_EQUIPPED;
+    fallen->nMaxHp = 100;
+    fallen->nNowHP = 0;
+    my().pcinfo->nMercenarySlotBuyCnt = 1;
+    req().SaveDataWrite();
+    SignIn();
+    req().ReqVDLSelectCharacter(slots[0]);
+    StartBattle();
+    ASSERT_EQ(req().ReqVDLMercenaryEquip(nInfoIdx, Pos::MERCENARY1), SUCCESS);
+    EXPECT_FALSE(my().TryGetMercenaryData(nInfoIdx).mercenaryInfo->isDie());
 }

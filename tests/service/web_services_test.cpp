@@ -352,6 +352,30 @@ TEST_F(WebServices, SavesInTheCloud) {
     server = StartHomeServer(settings);
     game.emplace(settings);
     EXPECT_EQ(load(), "save 20");
+
+    // A device whose clock is ahead does not keep the next one from saving.
+    clock.Advance(8 * 60);
+    save(cipher.ToText("ahead"));
+    clock.Advance(-8 * 60);
+    game.emplace(settings);
+    EXPECT_TRUE(save(cipher.ToText("later")).isSuccess());
+    EXPECT_EQ(load(), "later");
+}
+
+TEST_F(WebServices, NoRecordMakesAListUnreadable) {
+    auto deep = R"({"a":)" + std::string(198, '[') + std::string(198, ']') + "}";
+    EXPECT_EQ(
+        game->Put("vdl/pvp/result", {}, Fields{{"useridx", 5555}, {"enemyidx", 1001}, {"userdata", deep}}).nStatus,
+        400);
+    EXPECT_THAT(Names(game->Get("vdl/pvp/rank", {{"startrank", 1}, {"endrank", INT64_MAX}})),
+                ElementsAre("Anna", "Ben", "Cleo"));
+    EXPECT_THAT(Names(game->Get("vdl/pvp/rank", {{"startrank", INT64_MAX}, {"endrank", INT64_MAX}})), IsEmpty());
+}
+
+TEST_F(WebServices, KeysAndSavesAtHomeAreTheOwnersAlone) {
+    using std::filesystem::perms;
+    for (auto* name : {"store.key", "home.db", "home.db-wal"})
+        EXPECT_EQ(status(folder / name).permissions(), perms::owner_read | perms::owner_write) << name;
 }
 
 TEST_F(WebServices, BadRepliesEndInTheCallback) {

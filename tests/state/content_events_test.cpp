@@ -234,3 +234,25 @@ TEST_F(Events, OlderQuestTexts) {
     }
     EXPECT_EQ(BaseQuestData(5).szGoalMsg(), "5001, abc 2"); // the last pattern that fits
 }
+
+TEST_F(Events, AViewOfAnotherKindHasNothingToOffer) {
+    auto attend = Make<_EventAttend>(1, EVENT_SCHEDULE_TYPE::ATTEND);
+    attend->attendRewardz = {::Make<_EventAttendReward>(), ::Make<_EventAttendReward>()};
+    attend->attendStep = ::Make<_EventAttendStep>();
+    attend->attendStep->nStep = 2;
+    EventBaseData daily(attend), boost(Make(2, EVENT_SCHEDULE_TYPE::BOOST));
+    EXPECT_EQ(EventAttendData(daily).GetAttendReward(1), attend->attendRewardz[1]);
+    for (auto nStep : {-1, 2}) EXPECT_FALSE(EventAttendData(daily).GetAttendReward(nStep));
+    int32_t nStep, nDay;
+    EventAttendData(daily).GetMyStep(nStep, nDay);
+    EXPECT_EQ(nStep, 2);
+    EventAttendData(boost).GetMyStep(nStep, nDay);
+    EXPECT_EQ(nStep, 0);
+    EXPECT_EQ(EventBoostData(daily).fExp(), 1);
+    EXPECT_EQ(EventExchangeData(daily).GetEventItemInfoIdx(), -1);
+
+    events.Replace({attend});
+    EXPECT_FALSE(events.GetBoostEventValue().bIsRun);
+    events.Replace({boost.eventDataBase});
+    EXPECT_TRUE(events.GetBoostEventValue().bIsRun);
+}

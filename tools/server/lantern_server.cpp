@@ -19,6 +19,8 @@ int main(int argc, char** argv) try {
         options[argv[i]] = argv[i + 1];
     }
     if (options["--data"].empty()) throw std::runtime_error("usage: lantern_server --data FOLDER [--port N] [--content FILE]");
+    auto port = ParseNumber<int32_t>(options["--port"]);
+    if (!port && !options["--port"].empty()) throw std::runtime_error("--port needs a number");
 
     umask(077); // keys and saves are nobody else's business
     std::filesystem::path data = options["--data"], file = data / "server.json";
@@ -28,11 +30,12 @@ int main(int argc, char** argv) try {
     } else {
         settings->webKey = cipher::Hex(cipher::Random(32));
         settings->storeKey = cipher::Hex(cipher::Random(32));
-        settings->content = "assets/server/content.json";
         WriteFile(file, record::ToJson(*settings));
     }
     if (!options["--content"].empty()) settings->content = options["--content"];
-    if (!options["--port"].empty()) settings->port = ParseNumber<int32_t>(options["--port"]).value();
+    if (settings->content.empty()) // the game's own, wherever the server is started
+        settings->content = (std::filesystem::canonical("/proc/self/exe").parent_path() / "../../content/server.json").string();
+    if (port) settings->port = *port;
 
     sigset_t stop;
     sigemptyset(&stop);
@@ -41,8 +44,7 @@ int main(int argc, char** argv) try {
     pthread_sigmask(SIG_BLOCK, &stop, nullptr); // in all threads; this one waits for it
 
     GameServer server(data / "server.db", *settings);
-    int port = server.Start();
-    printf("http://%s:%d, settings in %s\n", settings->address.c_str(), port, file.c_str());
+    printf("http://%s:%d, settings in %s\n", settings->address.c_str(), server.Start(), file.c_str());
     fflush(stdout);
     int signal;
     sigwait(&stop, &signal);
