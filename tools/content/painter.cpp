@@ -50,15 +50,16 @@ public:
         }
         const size_t count = m_numbers.size(), pairs = std::max<size_t>(count / 2, 2) * 2;
         const std::map<std::string, std::pair<Kind, size_t>> kinds = {
-            {"fill", {Fill, 0}}, {"disc", {Disc, 3}},       {"ring", {Ring, 4}},         {"box", {Box, 4}},
-            {"star", {Star, 5}}, {"shape", {Shape, pairs}}, {"stroke", {Stroke, pairs}}, {"digit", {Digit, 4}}};
+            {"fill", {Fill, 0}},         {"disc", {Disc, 3}},   {"ring", {Ring, 4}},
+            {"box", {Box, 4}},           {"star", {Star, 5}},   {"shape", {Shape, pairs}},
+            {"stroke", {Stroke, pairs}}, {"digit", {Digit, 4}}, {"specks", {Specks, 2}}};
         auto known = kinds.find(kind);
         if (known == kinds.end() || m_colors.empty() || count != known->second.second)
             throw std::runtime_error("can't paint: " + text);
         m_kind = known->second.first;
         if (m_kind == Shape || m_kind == Stroke)
             for (size_t i = 0; i < count; i += 2) m_points.emplace_back(m_numbers[i] * aspect, m_numbers[i + 1]);
-        else if (m_kind != Fill)
+        else if (m_kind != Fill && m_kind != Specks)
             m_middle = {m_numbers[0] * aspect, m_numbers[1]};
         if (m_kind == Shape) m_points.push_back(m_points.front());
         if (m_kind == Digit) {
@@ -77,15 +78,15 @@ public:
         if (cover == 0) return Color(0);
         Color color = glm::mix(m_colors.front(), m_colors.back(), p.y);
         color.a *= m_soft > 0 ? cover * cover * (3 - 2 * cover) : cover;
-        if (m_noise > 0) color.a *= 1 - m_noise * Noise(p);
+        if (m_noise > 0) color.a *= 1 - m_noise * Chance(glm::floor(p * 24.f));
         return color;
     }
 
 private:
-    enum Kind { Fill, Disc, Ring, Box, Star, Shape, Stroke, Digit };
+    enum Kind { Fill, Disc, Ring, Box, Star, Shape, Stroke, Digit, Specks };
 
-    static float Noise(vec2 p) {
-        float value = std::sin(glm::dot(glm::floor(p * 24.f), vec2(12.99f, 78.23f))) * 43758.55f;
+    static float Chance(vec2 cell) { // 0 to 1, always the same for a cell
+        float value = std::sin(glm::dot(cell, vec2(12.99f, 78.23f))) * 43758.55f;
         return value - std::floor(value);
     }
 
@@ -112,6 +113,11 @@ private:
             float part = glm::two_pi<float>() / m_numbers[3], way = std::atan2(p.x, -p.y);
             float side = std::abs(way / part - std::round(way / part)) * 2; // 0 at a point, 1 between two
             return glm::length(p) - m_numbers[2] * glm::mix(1.f, m_numbers[4], side);
+        }
+        case Specks: { // one in each cell of a grid, wherever chance has it
+            const vec2 cell = glm::floor(p / m_numbers[0]);
+            const vec2 place = cell + 0.1f + 0.8f * vec2(Chance(cell), Chance(cell + 31.f));
+            return glm::distance(p, place * m_numbers[0]) - m_numbers[1] * Chance(cell + 57.f);
         }
         default: return FromPoints(p) - m_round;
         }

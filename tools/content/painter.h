@@ -8,6 +8,7 @@
 //     shape #ffffff 0.1 0.9 0.5 0.1 ...     its corners
 //     stroke #ffffff 0.1 0.9 ... line 0.1   the points that it passes
 //     digit #ffffff 0.5 0.5 0.6 3 line 0.1  where, how high, which
+//     specks #ffffff 0.1 0.004              stars all over it: how far apart, how large at most
 // After each may stand:
 //     soft 0.5     it fades towards its edge, over so much      round 0.1    corners of a box or a shape
 //     noise 0.3    it is that uneven                            turn 45      clockwise

@@ -14,6 +14,8 @@ using namespace engine;
 
 namespace {
 
+const Color kSun(1, 0.9f, 0.74f, 1), kShade(0.56f, 0.52f, 0.63f, 1); // the light of the studio
+
 struct Bounds {
     vec3 low{1e9f}, high{-1e9f};
     void Add(const Mesh& mesh, const mat4& place) {
@@ -59,34 +61,23 @@ struct Photographer::Studio {
     std::unique_ptr<Renderer> renderer = MakeRenderer(window);
     explicit Studio(glm::ivec2 size) : window("make_content", size * 2, true) {}
 
-    Image Take(const Frame& frame) {
+    // What the frame leaves free comes out clear. No thing has the colour that it is told by, and where a driver blends
+    // that into edges it is as dark as their outline.
+    Image Take(Frame frame) {
+        constexpr Pixel kNothing(21, 0, 37);
+        frame.views.front().clear = Clear::Color;
+        frame.views.front().background = Color(kNothing);
         renderer->Draw(frame);
         const Image large = renderer->Picture();
         Image image(large.width / 2, large.height / 2);
         for (int y = 0; y < image.height; ++y)
             for (int x = 0; x < image.width; ++x) {
-                const Pixel *above = &large.pixels[2 * (y * large.width + x)], *below = above + large.width;
-                auto mean = [&](uint8_t Pixel::*part) {
-                    return uint8_t((above[0].*part + above[1].*part + below[0].*part + below[1].*part + 2) / 4);
-                };
-                image.at(x, y) = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b)};
+                glm::ivec4 sum(0);
+                for (int i = 0; i < 4; ++i)
+                    if (Pixel p = large.at(2 * x + i % 2, 2 * y + i / 2); p != kNothing)
+                        sum += glm::ivec4(p.r, p.g, p.b, 1);
+                if (sum.a > 0) image.at(x, y) = Pixel(sum.r / sum.a, sum.g / sum.a, sum.b / sum.a, sum.a * 255 / 4);
             }
-        return image;
-    }
-
-    Image CutOut(Frame& frame) { // once on black and once on white: what differs shows through
-        View& view = frame.views.front();
-        view.clear = Clear::Color;
-        view.background = Color(0, 0, 0, 1);
-        Image image = Take(frame);
-        view.background = Color(1);
-        const Image onWhite = Take(frame);
-        for (size_t i = 0; i < image.pixels.size(); ++i) {
-            Pixel& p = image.pixels[i];
-            int alpha = std::min(255 - (onWhite.pixels[i].g - p.g), 255);
-            auto full = [&](int part) { return uint8_t(alpha ? std::min(part * 255 / alpha, 255) : 0); };
-            p = {full(p.r), full(p.g), full(p.b), uint8_t(alpha)};
-        }
         return image;
     }
 };
@@ -97,6 +88,7 @@ struct Photographer::Set {
     ComponentRegistry registry;
     std::vector<std::unique_ptr<Template>> templates;
     World world;
+    Canvas backdrop;
 
     Set(const std::filesystem::path& folder, vec2 size) {
         for (const char* name : {"figures.gab", "maps.gab", "materials.gab"})
@@ -140,6 +132,8 @@ struct Photographer::Set {
             animator->Step(0);
             for (float time = 0; time < seconds; time += 0.05f) animator->Step(0.05f);
         }
+        for (auto* bone : object.GetInChildren<Transform>()) // what it holds leans out of its face
+            if (pose.empty() && bone->GetGameObject().name == "HandR") bone->SetLocalRotation(Euler({8, 0, -32}));
         return object;
     }
 
@@ -159,21 +153,29 @@ struct Photographer::Set {
     Frame DrawAlone() { // without shadow and glow, in the light of a studio
         Frame frame = Draw();
         std::erase_if(frame.models, [](const Model& model) { return model.material->blend != Material::Solid; });
-        frame.light = {Euler({35, 190, 0}) * vec3(0, 0, 1), {1, 0.9f, 0.74f, 1}, {0.58f, 0.55f, 0.66f, 1}};
+        frame.light = {Euler({35, 195, 0}) * vec3(0, 0, 1), kSun, kShade};
         return frame;
     }
 
-    Frame DrawScene(const Json& picture) {
-        Put(picture.at("map"));
+    Frame DrawScene(const Json& picture, const Image& sky) {
+        // The map steps back into the dusk, and the cast stands in the light.
+        for (auto* mesh : Put(picture.at("map")).GetInChildren<MeshRenderer>())
+            if (mesh->sharedMaterial->blend == Material::Solid) mesh->OwnMaterial().color = {0.7f, 0.68f, 0.8f, 1};
         for (int i = 0; i < 30; ++i) StepParticles(world, 0.1); // until the fireflies are out
         for (const std::string line : picture.value("cast", Json::array())) Put(line);
         const std::array<float, 6> camera = picture.at("camera");
         LookAt({camera[0], camera[1], camera[2]}, {camera[3], camera[4]}, camera[5], 34);
         Frame frame = Draw();
-        const Color top = ReadColor(picture.at("sky").at(0).get<std::string>()),
-                    horizon = ReadColor(picture.at("sky").at(1).get<std::string>());
-        frame.sky = {top, horizon, horizon};
-        frame.fog = {true, glm::mix(top, horizon, 0.6f), camera[5], camera[5] + 70};
+        frame.light.color = glm::mix(frame.light.color, kSun, 0.5f);
+        frame.light.ambient = glm::mix(frame.light.ambient, kShade, 0.6f);
+        frame.fog = {true, ReadColor(picture.at("haze").get<std::string>()), camera[5] + 4, camera[5] + 64};
+
+        const int behind = world.Layer("Backdrop");
+        frame.views.front().clear = Clear::Depth;
+        frame.views.front().layers &= ~(1u << behind);
+        frame.views.insert(frame.views.begin(), {.depth = -1000, .layers = 1u << behind});
+        backdrop.Add(std::make_shared<Texture>(sky), {-1, -1, 2, 2});
+        frame.sheets.push_back({.canvas = &backdrop, .layer = behind});
         return frame;
     }
 };
@@ -182,7 +184,8 @@ Photographer::Photographer(Json things, std::filesystem::path bundles)
     : m_things(std::move(things)), m_bundles(std::move(bundles)) {}
 Photographer::~Photographer() = default;
 
-Image Photographer::Take(const Json& picture, glm::ivec2 size) {
+Image Photographer::Take(const Json& picture, const Image& paint) {
+    const glm::ivec2 size(paint.width, paint.height);
     if (std::ranges::none_of(std::array{"thing", "figure", "face", "map"},
                              [&](auto key) { return picture.contains(key); }))
         return {};
@@ -195,21 +198,21 @@ Image Photographer::Take(const Json& picture, glm::ivec2 size) {
         const MeshPtr mesh = MakeMesh({{"lists", m_things}, {"shapes", picture["thing"]}});
         const Material plain;
         Frame frame;
-        frame.light = {{0.35f, -0.6f, 0.7f}, {1, 0.93f, 0.8f, 1}, {0.54f, 0.5f, 0.6f, 1}};
+        frame.light = {{0.35f, -0.6f, 0.7f}, kSun, kShade};
         frame.models.push_back({mesh.get(), &plain, glm::mat4_cast(Euler({-14, 16, 0}))});
         FitView(frame, kZero, size, share);
-        return m_studio->CutOut(frame);
+        return m_studio->Take(frame);
     }
     Set set(m_bundles, size);
-    if (picture.contains("map")) return m_studio->Take(set.DrawScene(picture));
+    if (picture.contains("map")) return m_studio->Take(set.DrawScene(picture, paint));
     if (picture.contains("face")) {
         const Bounds face = Face(set.Put(picture["face"]));
         const float large = std::max(face.Size().x, face.Size().y);
-        set.LookAt(face.Middle() - vec3(0, large * 0.12f, 0), {12, 152}, large * 4, 20);
+        set.LookAt(face.Middle() - vec3(0, large * 0.12f, 0), {10, 160}, large * 4.2f, 20);
     } else {
         set.Put(picture["figure"]);
     }
     Frame frame = set.DrawAlone();
-    if (frame.views.empty()) FitView(frame, {8, 160, 0}, size, share);
-    return m_studio->CutOut(frame);
+    if (frame.views.empty()) FitView(frame, {8, 188, 0}, size, share);
+    return m_studio->Take(frame);
 }

@@ -50,7 +50,7 @@ engine::Image Pictures::Make(const std::string& name, const Json& text) try {
     const Json size = picture.value("size", Json(128));
     engine::Image image = size.is_array() ? engine::Image(size.at(0), size.at(1)) : engine::Image(size, size);
     PaintLayers(image, picture.value("paint", Json::array()));
-    if (engine::Image photo = m_photographer.Take(picture, {image.width, image.height}); !photo.empty()) {
+    if (engine::Image photo = m_photographer.Take(picture, image); !photo.empty()) {
         const float outline = picture.value("outline", picture.contains("map") ? 0 : 0.02f) * image.height;
         LayOver(image, outline > 0 ? Outlined(photo, outline) : photo);
     }
