@@ -12,7 +12,7 @@ void MissionRoom::OnTimer_BossDungeonRefresh() {
     if (!(isVDLTimeBossDungeon() || isVDLWorldBossDungeon()) || !timerBossDungeonRefresh.isExpire()) return;
     timerBossDungeonRefresh.Set();
     if (!Link::_::req) return;
-    Link::_::req->ReqBossDungeonAttack(isVDLWorldBossDungeon() ? _nWorldBossNpcIdx : 0, _nBossDungeonAtk,
+    Link::_::req->ReqBossDungeonAttack(isVDLWorldBossDungeon() ? _nWorldBossNpcIdx : Link::kTimeBoss, _nBossDungeonAtk,
                                        [weak = weak_from_this()](const Link::BossFight& fight) {
                                            if (auto room = weak.lock()) room->OnBossFight(fight);
                                        });
@@ -22,8 +22,9 @@ void MissionRoom::OnBossFight(const Link::BossFight& fight) {
     auto* me = Link::_::mydata;
     if (!isVDLBossDungeon() || !me) return; // too late
     if (fight.bossmaxhp && fight.bossdmg) {
-        UpdateWorldBossRemainHP(*fight.bossmaxhp, *fight.bossdmg);
-        UpdateTimeBossRemainHP(*fight.bossdmg);
+        auto nTotalDmg = std::max(0, *fight.bossdmg);
+        UpdateWorldBossRemainHP(*fight.bossmaxhp, nTotalDmg);
+        UpdateTimeBossRemainHP(nTotalDmg);
     }
 
     auto live = Answer<SM_VD_Msg_BossDungeonLiveInfo>();
@@ -86,7 +87,9 @@ void MissionRoom::UpdateWorldBossRemainHP(int32_t nTheMaxHP, int64_t nTheTotalDm
 void MissionRoom::UpdateTimeBossRemainHP(int64_t nTheTotalDmg) {
     if (!isVDLTimeBossDungeon()) return;
     WaveStep now; // null: all are beaten
-    for (auto& step : GetBossSteps()) {
+    for (int32_t nStep : {1, 3, 5, 7, 9}) {
+        auto step = GetWaveStep(nWaveIdx(), nStep);
+        if (!step || !step->HasMark("BDB")) continue;
         nTheTotalDmg -= step->nMaxHP;
         if (nTheTotalDmg >= 0) continue;
         now = step;

@@ -28,6 +28,10 @@ void MissionRoom::OnNPCDie(const Monster& monster, const Pilot& killer) {
         auto record = GetRecord(killer->nPilotIdx);
         ++record->nTotalKillCnt;
         if (!record->killRecord) record->killRecord = Make<_MissionKillRecord>();
+        if (step->Is(MISSION_OBJECT::PLANE) && PLANE_CLASS::isBomber(step->nClass))
+            ++record->killRecord->nBomber;
+        else if (step->Is(MISSION_OBJECT::PLANE) && PLANE_CLASS::isFighter(step->nClass))
+            ++record->killRecord->nFighter;
         if (step->Is(MISSION_OBJECT::TANK)) ++record->killRecord->nTank;
         if (step->Is(MISSION_OBJECT::BATTLESHIP)) ++record->killRecord->nShip;
         if (step->Is(MISSION_OBJECT::BUILDING)) ++record->killRecord->nBuilding;
@@ -92,7 +96,7 @@ void MissionRoom::OnDungeonKill(const Pilot& killer) {
     if (!K7DAzi::Util::TryGetVDLDungeonItemReward(GetDungeonIdx(), nInfoIdx, nCnt)) return;
     auto* item = Infoz<ItemInfo>(nInfoIdx);
     if (!item) return;
-    if (!m_RoomInfo->IsIntro()) Tell(m_Host.DropItemHandler, m_RoomInfo, killer->nPilotIdx, *item, nCnt);
+    if (!m_RoomInfo->IsIntro()) m_Host.DropItemHandler(m_RoomInfo, killer->nPilotIdx, *item, nCnt);
     for (auto& reward : record.rewardz)
         if (reward->nInfoIdx == nInfoIdx) {
             reward->nCnt += nCnt;
@@ -169,7 +173,7 @@ void MissionRoom::OnDefeat(const Pilot& pilot, const Pilot&) {
     bool bGoesOn = isVDLBossDungeon() && !IsMe(pilot->nPilotIdx); // without them, until they come back
     if (bGoesOn || isVDLFieldBattle()) pilot->nDieTick = Global::GetTickCount();
     if (!bGoesOn) SetVDLStageBackTimer(5);
-    if (isVDLFieldBoss()) m_bIsFieldBossFail = true;
+    if (isVDLFieldBoss() && m_nNextStageTimer < 1) m_bIsFieldBossFail = true; // unless the boss fell first
 }
 
 // What was decided first counts: in the seconds that are left, others can fall and the clock can run out.

@@ -1,7 +1,6 @@
 // Skill effects: buffs that players put on themselves, and states that others put on them. Everybody has at most one of
 // each kind; a new one of the same kind takes its place.
 #include "core/codes.h"
-#include "core/dice.h"
 #include "core/numbers.h"
 #include "formulas/item_calc_vdl.h"
 #include "linker.h"
@@ -100,7 +99,7 @@ void MissionRoom::SkillUse(int64_t nThePilotIdx, int32_t nTheSkillInfoIdx, const
         auto dead = GetPCz();
         std::erase_if(dead, [](auto& pilot) { return !pilot->isDie(); });
         if (!dead.empty()) {
-            auto& pilot = dead[static_cast<size_t>(Dice::Battle().Roll(0, static_cast<int32_t>(dead.size()) - 1))];
+            auto& pilot = DrawOne(dead);
             pilot->nNowHP = pilot->nMaxHP;
             ++pilot->nRespawnCnt;
             SendBroadCast_MissionUserRespawn({pilot});

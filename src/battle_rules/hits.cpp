@@ -7,6 +7,7 @@
 #include "formulas/npc_calc.h"
 #include "linker.h"
 #include "state/user_data.h"
+#include "tables/airplanes.h"
 #include "tables/infoz_mgr.h"
 #include "tables/skills.h"
 
@@ -15,9 +16,10 @@ namespace _MissionLib {
 // A blow, from who strikes to what it did.
 struct Blow {
     const _HitInfo& hit;
-    Pilot attacker;      // null: a monster
-    int32_t nPower = 0;  // in the end the damage that the game shows
-    int32_t nDirect = 0; // goes past all boosts
+    const InfozLib::AirplaneInfo* airplane; // of the attacker, if its kind counts
+    Pilot attacker;                         // null: a monster
+    int32_t nPower = 0;                     // in the end the damage that the game shows
+    int32_t nDirect = 0;                    // goes past all boosts
     int32_t nCritical = 0;
     bool bIsCritical = false, bIsAvoid = false;
     int32_t nNowHP = -1, nNowDef = 0; // the target's, afterwards; -1: nothing was hit
@@ -34,8 +36,8 @@ List<Ptr<_DmgInfo>> MissionRoom::Hit(const List<Ptr<_HitInfo>>& hits) {
     return damages;
 }
 
-Ptr<_DmgInfo> MissionRoom::Hit(const _HitInfo& hit) {
-    Blow blow{hit};
+Ptr<_DmgInfo> MissionRoom::Hit(const _HitInfo& hit, const InfozLib::AirplaneInfo* attacking) {
+    Blow blow{hit, attacking};
     if (hit.fromKey->bIsPilot()) {
         blow.attacker = GetPC(hit.fromKey->nPilotIdx());
         if (!blow.attacker || blow.attacker->isDie() || !blow.attacker->equippedPlaneItem()) return nullptr;
@@ -161,7 +163,13 @@ void MissionRoom::Hit2Npc(Blow& blow) {
     else if (NpcCalc_VDL::CheckAvoid()) {
         blow.bIsAvoid = true;
         blow.nPower = 0;
+        if (!blow.attacker) blow.bIsCritical = false; // a player's still looks it
         return;
+    }
+    if (blow.airplane) {
+        auto szWeapon = ItemCalc_Origin::Equippos2ItemType(blow.hit.nWeaponEquipPos);
+        blow.nPower =
+            Times(ItemCalc_Origin::GetTargetWeight(blow.airplane->nClass, szWeapon, step->nClass), blow.nPower);
     }
 
     auto nBefore = monster->nNowHP;
@@ -178,7 +186,7 @@ void MissionRoom::Hit2Npc(Blow& blow) {
         auto record = GetRecord(nPilotIdx);
         record->nTotalAttackDmg = Sum(record->nTotalAttackDmg, blow.nPower);
         ++record->nTotalAttackCnt;
-        AddAggroPoint(*monster, nPilotIdx, 10);
+        if (auto aggro = GetAggroData(*monster, nPilotIdx)) aggro->AddAggroPoint(10);
         auto& nTotal = monster->dicHitUserz[nPilotIdx];
         nTotal = Sum(nTotal, blow.nPower);
         if (isVDLDungeon() || isVDLDragonRaid()) m_currentDungeonRecord->nTotalAttackDemage += blow.nPower;
@@ -307,14 +315,14 @@ void MissionRoom::HitStates(const Blow& blow) {
     if (missile) SkillEffectDel(attacker, Skill::DERANGE_SHOT, true); // one missile uses it up
 }
 
-void MissionRoom::AddAggroPoint(_MissionMakeObj& monster, int64_t nThePilotIdx, int32_t nThePoint) {
-    if (!monster.IsAlive()) return;
+Ptr<_AggroData> MissionRoom::GetAggroData(_MissionMakeObj& monster, int64_t nThePilotIdx) {
+    if (!monster.IsAlive()) return nullptr;
     auto& data = monster.dicAggroData[nThePilotIdx];
     if (!data) {
         data = Make<_AggroData>();
         data->nPilotIdx = nThePilotIdx;
     }
-    data->AddAggroPoint(nThePoint);
+    return data;
 }
 
 // Some things mend others when they are hit, or die, or all the time.

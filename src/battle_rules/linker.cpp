@@ -1,7 +1,34 @@
 #include "linker.h"
 #include "core/codes.h"
+#include <atomic>
+#include <exception>
 
 namespace _MissionLib {
+
+static std::atomic<const Linker*> s_pListening; // to the exceptions of the whole program
+
+Linker::~Linker() {
+    if (s_pListening == this) s_pListening = nullptr;
+}
+
+void Linker::SetExceptionHandler(std::function<void(const std::exception&)> handler) {
+    m_fnOnExceptionHandler = std::move(handler);
+    s_pListening = this;
+    static const std::terminate_handler before = std::set_terminate([] {
+        auto* host = s_pListening.exchange(nullptr); // once, also if the handler fails in its turn
+        try {
+            if (host && std::current_exception()) std::rethrow_exception(std::current_exception());
+        } catch (const std::exception& e) { Tell(host->m_fnOnExceptionHandler, e); } catch (...) {
+        } // it has nothing to tell
+        before();
+    });
+}
+
+void Linker::OutputMsg(const Pilot& receiver, const Ptr<BasePacket>& msg) const { Tell(m_fnOutput, receiver, msg); }
+void Linker::OutputBinary(const Pilot& receiver, int32_t nTheCMD, const Bytes& bytes) const {
+    Tell(m_fnOutputBinary, receiver, nTheCMD, bytes);
+}
+void Linker::OnAddExp(int32_t nTheExp) const { Tell(m_fnOnAddExp, nTheExp); }
 
 void Linker::Input(const Pilot& sender, const Ptr<BasePacket>& packet) {
     auto i = m_msgmap.find(packet->CMD());
@@ -27,6 +54,11 @@ std::shared_ptr<MissionRoom> Linker::AddMissionRoom(const Ptr<_MissionRoomInfo>&
                   record->SetupInfoz.empty() ? "== null" : "ok");
     }
     return missionMgr.AddMissionRoom(record);
+}
+
+bool Linker::CanStartRun() const {
+    auto room = GetMissionRoom();
+    return room && room->CanStartRun();
 }
 
 bool Linker::IsVDLPVPBattle() const {

@@ -48,13 +48,23 @@ void MissionRoom::SendBroadcast_BattleStageBossStart() {
     SendBroadcast(msg);
 }
 
-void MissionRoom::SendBroadcast_MissionRespawn(const List<Monster>& monsters) {
-    if (monsters.empty()) return;
+Ptr<BasePacket> MissionRoom::MakeBattleEndSync() const {
+    auto msg = Make<SM_K7_Msg_BattleEndSync>();
+    msg->szRoom_id = _id();
+    msg->nBattleType = nBattleType();
+    return msg;
+}
+
+Ptr<BasePacket> MissionRoom::MakeMissionRespawn(const List<Monster>& monsters) const {
     auto msg = Make<SM_K7_Msg_MissionRespawn>();
     msg->nWaveIdx = nWaveIdx();
     msg->nBattleStage = GetNowbattleStage();
     msg->NPCInfoz = monsters;
-    SendBroadcast(msg);
+    return msg;
+}
+
+void MissionRoom::SendBroadcast_MissionRespawn(const List<Monster>& monsters) {
+    if (!monsters.empty()) SendBroadcast(MakeMissionRespawn(monsters));
 }
 
 void MissionRoom::SendBroadcast_NpcDie(const List<Key>& keys) {

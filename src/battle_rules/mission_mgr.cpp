@@ -84,7 +84,10 @@ Room MissionMgr::MakeRaidRoom(const Pilot& maker, const Text& szTheIdx, bool bTh
 
 Room MissionMgr::MakeRVRRoom(const Text& szTheRoom_id, int32_t nTheNodeIdx, NATION nTheOwnerNation) {
     auto* node = Infoz<RVRNodeInfo>(nTheNodeIdx);
-    if (!node) return nullptr;
+    if (!node) {
+        m_Host.OutputLog("RVRNodeInfoz Find error : {0}", nTheNodeIdx);
+        return nullptr;
+    }
     Sheet<After_RVRSetupInfoz> setups;
     Text szSetup = Format("RVR-00-{0:D2}-{1:D2}-{2:D2}", node->nWarType, node->nBaseWarType, node->nIdx);
     if (!setups.Find(szSetup)) szSetup = Format("RVR-00-{0:D2}-{1:D2}", node->nWarType, node->nBaseWarType);

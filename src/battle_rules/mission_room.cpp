@@ -57,21 +57,23 @@ void MissionRoom::OnTimer() {
     SendBroadcast_MissionRespawn(spawned);
     SendBroadcast_MissionBoard(true);
     OnTimer_SkillEffect(now);
+    OnTimer_NpcAIControl(now);
     OnTimer_BossDungeonRefresh();
     OnTimer_UserRespawn();
 }
 
 void MissionRoom::ChangeStage(int32_t nTheCnt) {
     auto nStage = IncreseBattleStage(nTheCnt);
-    SendBroadCast_BattleStageChange();
+    OnBattleStageChangeBefore();
     StartBattleStage(nStage);
     OnBattleStageChangeAfter();
     InitNextTimer();
 }
 
 void MissionRoom::InitNextTimer() {
-    m_nStageBackTimer = m_nNextStageTimer = m_nNextWaveTimer = 0;
-    m_nNextWave = 0;
+    InitStageBackTimer();
+    InitNextStageTimer();
+    InitNextWaveTimer();
 }
 
 // -- The clock of a wave. What it ends, its entry says: FBT the calm before a stage, DGT a dungeon, PVPT a fight in the
@@ -86,10 +88,14 @@ void MissionRoom::SetTimer(const WaveStep& step) {
 void MissionRoom::InitTimer() {
     auto& clock = m_RoomInfo->timerInfo;
     if (clock && clock->HasMark(nWaveIdx())) return; // it runs on in this wave
-    m_RoomInfo->nTimerEndTime = 0;
-    clock = nullptr;
     auto me = Me();
     if (!isVDLFieldBattle() || !me || !me->isDie()) InitNextTimer(); // a dead hero still goes back
+    DelTimer();
+}
+
+void MissionRoom::DelTimer() {
+    m_RoomInfo->nTimerEndTime = 0;
+    m_RoomInfo->timerInfo = nullptr;
     SendBroadcast_MissionTimer(0);
 }
 

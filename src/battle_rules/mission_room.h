@@ -9,6 +9,7 @@
 #pragma once
 #include "core/clock.h"
 #include "core/text.h"
+#include "event.h"
 #include "records/battle_participants.h"
 #include "records/battle_results.h"
 #include "records/hero_content.h"
@@ -16,7 +17,10 @@
 #include "tables/enums.h"
 
 namespace InfozLib {
+struct AirplaneInfo;
 struct AreaInfoz_Origin;
+struct ItemInfo;
+struct RewardProbabilityInfo;
 struct SkillUpgrade;
 }
 
@@ -65,7 +69,13 @@ public:
     virtual bool isAttackBlock() const;
     int64_t nPlaySec() const;
     int32_t GetRemainTimerSec() const; // 0 without a clock
+    void DelTimer();
     void OnTimer();
+    // What the room would do next is called off: all of it, or one thing.
+    void InitNextTimer();
+    void InitNextWaveTimer() { m_nNextWaveTimer = m_nNextWave = 0; }
+    void InitNextStageTimer() { m_nNextStageTimer = 0; }
+    void InitStageBackTimer() { m_nStageBackTimer = 0; }
 
     // -- participants.cpp: players and their hit points ----------------------------------------------------------
     // The first player is the game's own. Their stage is the room's.
@@ -83,19 +93,32 @@ public:
     void StartBattleStage(int32_t nTheBattleStage);
     void SelectBranch(int32_t nTheWaveIdx); // one of those that the current wave offers
     int32_t GetNowbattleStage() const;
-    int32_t IncreseBattleStage(int32_t nTheCnt); // as far as there are stages
+    int32_t IncreseBattleStage(int32_t nTheCnt);     // as far as there are stages
+    int32_t SetBattleStage(int32_t nTheBattleStage); // likewise
+    void OnBattleStageChangeBefore() { SendBroadCast_BattleStageChange(); }
     void OnBattleStageChangeAfter();
+    void SetVDLNextWaveTimer(int32_t nTheSec, int32_t nTheWaveIdx); // this and the next one: never, with -1 seconds
     void SetVDLStageBackTimer(int32_t nTheSec); // out of a dungeon or the arena, or back to the start of the stage
     void GoBackNow();                           // ... at the next tick
     void StartFieldBossAgain();                 // after a defeat
+    bool CanStartRun() const;                   // the next three begin on the road, never in one another
     void StartDungeon(int32_t nTheDungeonIdx);
     void StartBossDungeon(int32_t nTheBossDungeonIdx, const List<Ptr<_VDL_DungeonPCInfo>>& otherz,
                           int32_t nTheWorldBossNpcIdx, int64_t nTheMyAtkDmg, int64_t nTheBossTotalDmg);
     void StartPVP(const Pilot& enemy);
     std::vector<Monster> GetAllNPCInfoInWave() const; // the living ones
+    using Steps = Dict<Text, WaveStep>;
+    const Steps* GetWaveInfo(int32_t nTheWaveIdx) const; // this and the next ones: null, and logged, if there is none
+    const Dict<int64_t, Monster>* GetMakeObjz(int32_t nTheWaveIdx, int32_t nTheStepIdx) const;
+    Monster GetNPCInfo(const _MissionObjKey&) const;
+    WaveStep GetWaveObjInfo(const Text& szTheClassifiedObjectIdx) const; // or null
+    static int32_t GetMakeObjTotalRemainCnt(const _MissionWaveInfo&);    // the living ones and those to come
+    static bool IsVDLFieldNpc(const _MissionWaveInfo& step) { return step.HasMark("FM"); }
 
     // -- hits.cpp ------------------------------------------------------------------------------------------------
     List<Ptr<_DmgInfo>> Hit(const List<Ptr<_HitInfo>>&); // what they did; a blow that did nothing is left out
+    // Null: it did nothing. What an airplane does to a monster depends on the kinds of both.
+    Ptr<_DmgInfo> Hit(const _HitInfo&, const InfozLib::AirplaneInfo* attacking = nullptr);
 
     // -- effects.cpp ---------------------------------------------------------------------------------------------
     void SkillUse(int64_t nThePilotIdx, int32_t nTheSkillInfoIdx, const List<Key>& targetz);
@@ -114,6 +137,31 @@ public:
     Pilot AttackNpc2User(const _MissionUserDmgInfo&);
     Pilot AttackUser2User(const _MissionUserDmgInfo&, const Pilot& attacker);
 
+    // -- older_effects.cpp: effects that work on players for as long as they last --------------------------------
+    void OnTimer_UserInGameSkillEffect();                                               // no part of the tick
+    bool SkillEffectCheck(int64_t nThePilotIdx, IDX_SKILLINFO, float& fOutValue) const; // also if its time is over
+
+    // -- older_rewards.cpp: what missions cost and drop. Items: null or -1 for none ------------------------------
+    virtual int32_t m_nGrade() const;           // the stars of the mission
+    int32_t GetUseFuel() const;                 // -1: this kind of battle has no price
+    int32_t GetRandExchangeItemInfoIdx() const; // the token of an event
+    const InfozLib::ItemInfo* CalcDropItemPercent(const Text& szTheNpcStar, float fTheDropBonus) const;
+    const InfozLib::ItemInfo* CalcDropItemPercent(const Text& szTheMissionStar, const Text& szTheNpcStar,
+                                                  float fTheDropBonus) const;
+    const InfozLib::ItemInfo* CalcDropItemPercent_OLD(const Text& szTheMissionStar) const;
+    const InfozLib::ItemInfo* CalcClearItemPercent() const;
+    Ptr<_BattleReward> GetPilotBattleEndReward(int64_t nThePilotIdx); // never null
+    void OnLocalMissionEnd(const Ptr<_BattleEndSync>&);               // as a player's game has worked it out
+
+    // -- older_messages.cpp: what a server told single players, and what it told of the end ----------------------
+    void SendBroadcastEx(const Ptr<BasePacket>&, int64_t nTheExPilotIdx); // to each player but this one
+    void SendMissionTimer(const Pilot&);                                  // if a clock runs
+    void SendMissionRespawn(const Pilot&, const List<Monster>&);
+    void SendMissionMsg(const Pilot&, int32_t nTheMissionMsgInfoIdx);
+    void SendBroadCast_BattleWaitStep(BATTLE_WAIT_STEP);
+    void SendBroadcast_MissionEnd(BATTLE_TYPE, int32_t nTheWaveIdx, const Ptr<_MissionClearRankInfo>&);
+    void SendBroadcast_ReadyBossWave();
+
     // -- potions.cpp ---------------------------------------------------------------------------------------------
     bool AddPotionUseStack(int64_t nThePilotIdx, int32_t nTheHealCnt); // false: it would do nothing
 
@@ -124,6 +172,11 @@ public:
     void SendBroadcast(const Ptr<BasePacket>&); // to the game, past the handlers of the service
     void SendBroadcast_MissionBoard(bool bIsCheckChanged);
 
+    Event<MissionRoom&, int32_t /*nWaveIdx*/> WaveChangeHandler;
+    // Somebody has come or gone. Without players and pilot: the room is over.
+    Event<MissionRoom&, const Dict<int64_t, Pilot>*, bool /*bIsAdded*/, const Pilot&> UserCountChangeHandler;
+
+    Ptr<_MissionClearRankInfo> m_MissionClearRankInfo; // null until the end
     const Ptr<_VDL_DungeonCurrentRecord> m_currentDungeonRecord = Make<_VDL_DungeonCurrentRecord>();
     const Ptr<_VDL_PVPRecord> m_currendPVPRecord = Make<_VDL_PVPRecord>();
     Ptr<_BattleEventSync> m_eventSync; // events that better the rewards at the end of a mission
@@ -141,6 +194,7 @@ protected:
     virtual void OnLeave(const _MissionPCInfo&);
     virtual int32_t DecideWave(int32_t nTheWaveIdx) { return nTheWaveIdx; } // before it starts
     virtual void OnWaveStart() {}
+    virtual void OnTimer_NpcAIControl(int64_t /*now*/) {}
     virtual void OnDefeat(const Pilot&, const Pilot& killer);
     virtual void OnLastDeath(const _MissionWaveInfo&, const Pilot& /*killer*/) {} // of a step
     virtual int32_t GetTeam(const _MissionWaveInfo& step) const { return step.nTeam; }
@@ -152,12 +206,12 @@ protected:
     void SetTimer(const WaveStep&);
     void InitTimer();
     void CheckTimer(int64_t now);
-    void InitNextTimer();
 
     // -- participants.cpp
     static bool IsMe(int64_t nThePilotIdx); // the game's own player
     Pilot Me() const;                       // null: not in this room
     std::vector<Pilot> GetPCz() const;
+    Pilot FirstPC() const; // or null
     static void SetMaxHP(_MissionPCInfo&);
     static void SetMaxHP(const Mercenary&);
     static void UserHPReset(_MissionPCInfo&);
@@ -175,7 +229,6 @@ protected:
     static int32_t KnownStage(int32_t); // beyond the end of the road: its last one
     void OnMissionOver(int32_t nTheWaveIdx);
     void SetVDLNextStageTimer(int32_t nTheSec);
-    void SetVDLNextWaveTimer(int32_t nTheSec, int32_t nTheWaveIdx);
     void LeaveStage();
     void AddLatePC(const Pilot&, int32_t nTheTeam);
     void EnterMe();
@@ -185,7 +238,7 @@ protected:
         return GetWaveStep(key.nWaveIdx(), key.nMissionStepIdx());
     }
     WaveStep GetWaveObjInfoByGroupIdx(int32_t nTheGroupIdx) const;
-    Monster GetNPCInfo(const _MissionObjKey&) const; // null, and logged, if there is none
+    const Steps* FindWave(int32_t nTheWaveIdx) const; // or null
 
     // -- spawning.cpp
     void CheckSpawn(List<Monster>& spawned);
@@ -210,6 +263,8 @@ protected:
     void SendBroadCast_BattleStageChange();
     void SendBroadCast_PlayerPositionChange(int32_t nTheMapIdx);
     void SendBroadcast_BattleStageBossStart();
+    Ptr<BasePacket> MakeBattleEndSync() const;
+    Ptr<BasePacket> MakeMissionRespawn(const List<Monster>&) const;
     void SendBroadcast_MissionRespawn(const List<Monster>&); // this and the next ones: nothing for nobody
     void SendBroadcast_NpcDie(const List<Key>&);
     void SendBroadcast_DmgInfo(const List<Ptr<_DmgInfo>>&);
@@ -219,7 +274,6 @@ protected:
     void SendBroadcast_MissionUserRefresh(const Pilot&);
 
     // -- hits.cpp
-    Ptr<_DmgInfo> Hit(const _HitInfo&); // null: it did nothing
     void UserPower(Blow&);
     void NpcPower(Blow&, const _MissionMakeObj&);
     static float CalcDefenceBoost(const _MissionPCInfo&); // the share of a blow that gets through
@@ -230,7 +284,7 @@ protected:
     void AddPVPRecord(const Blow&);
     void CheckSurvivalSkill(const Pilot&);
     void HitStates(const Blow&);
-    static void AddAggroPoint(_MissionMakeObj&, int64_t nThePilotIdx, int32_t nThePoint);
+    static Ptr<_AggroData> GetAggroData(_MissionMakeObj&, int64_t nThePilotIdx); // null: it is dead
     void HPChangeTrigger(const _MissionWaveInfo&, const Monster& hit);
     Pilot AttackUser(const _MissionUserDmgInfo&, const Pilot& attacker, float fLess);
 
@@ -264,8 +318,9 @@ protected:
     void OnMissionEnd();
     static void RankRecords(std::vector<Ptr<_MissionRecord>>&);
     Ptr<_BattleReward> CalcEndReward(const _MissionPCInfo&, bool bIsWin);
-    const InfozLib::AreaInfoz_Origin* GetArea() const;             // or null
-    int32_t GetClearItem(const InfozLib::AreaInfoz_Origin&) const; // -1: none
+    const InfozLib::AreaInfoz_Origin* GetArea() const;                                                // or null
+    int32_t GetClearItem(const InfozLib::AreaInfoz_Origin&) const;                                    // -1: none
+    int32_t DrawTierItem(const InfozLib::RewardProbabilityInfo&, std::string_view szTheCaller) const; // likewise
 
     // -- potions.cpp
     void OnTimer_Potion();
@@ -281,9 +336,10 @@ protected:
     Linker& m_Host;
     const Ptr<_MissionRoomInfo> m_RoomInfo;
     Dict<int64_t, Ptr<_MissionRecord>> m_Recordz;
+    Dict<int64_t, Ptr<_BattleReward>> m_EndRewardz;
     int64_t m_nLastTimer = 0;
 
-    // When the room moves on; 0: it doesn't. Only one of the first three is set at a time.
+    // When the room moves on; 0 or -1: it doesn't. Only one of the first three is set at a time.
     int64_t m_nStageBackTimer = 0, m_nNextStageTimer = 0, m_nNextWaveTimer = 0;
     int32_t m_nNextWave = 0;
     int64_t m_nMissionEndTimer = 0;

@@ -27,7 +27,7 @@ Pilot MissionRoom::AttackUser(const _MissionUserDmgInfo& blow, const Pilot& atta
     if (!pilot->isDie()) {
         pilot->nNowHP = std::max(0, Sum(pilot->nNowHP, -Trunc(fLess * static_cast<float>(blow.nDmg))));
         if (pilot->isDie()) {
-            pilot->nDieTick = Global::GetTickCount();
+            if (!attacker) pilot->nDieTick = Global::GetTickCount();
             OnUserDie(pilot, attacker);
         }
     }

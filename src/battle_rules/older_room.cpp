@@ -20,6 +20,20 @@ enum Waves : int32_t { kFirst = 1, kFight = 2, kOwnerLoses = 103 };
 static bool IsAirWar(const RVRNodeInfo* node) { return node && node->nWarType == Int(RVR_WAR_TYPE::AIRWAR); }
 static bool IsFlagWar(const RVRNodeInfo* node) { return node && node->nWarType >= Int(RVR_WAR_TYPE::FLAG_AIRWAR); }
 
+const RaidInfo* OlderRoom::GetRaid() const {
+    return Is(Type::RAID) ? Infoz<RaidInfo>(_MissionClassifiedIdx(m_RoomInfo->szClassifiedMissionIdx).nRaidIdx())
+                          : nullptr;
+}
+static const auto* GetChallengeStage(const _MissionRoomInfo& room) {
+    return Infoz<After_ChallengeStageInfoz>(room.nChallengeIdx, room.nChallengeStageIdx);
+}
+
+int32_t OlderRoom::m_nGrade() const {
+    if (auto* raid = GetRaid()) return raid->nStar4Mission;
+    auto* stage = Is(Type::CHALLENGE) ? GetChallengeStage(*m_RoomInfo) : nullptr;
+    return stage ? stage->nStar4Mission : 1;
+}
+
 int32_t OlderRoom::GetUserCnt(int32_t nTheTeam) const {
     return static_cast<int32_t>(std::ranges::count_if(GetPCz(), [&](auto& pilot) { return pilot->nTeam == nTheTeam; }));
 }
@@ -61,6 +75,10 @@ void OlderRoom::OnLeave(const _MissionPCInfo& pilot) {
     if (m_RoomInfo->MissionPCInfoz.empty()) StartWave(MISSION_WAVEIDX::FAIL);
     if (IsTeamBattle() && !GetUserCnt(pilot.nTeam))
         StartWave(pilot.nTeam == 1 ? MISSION_WAVEIDX::RVR_ALLI_WIN : MISSION_WAVEIDX::RVR_AXIS_WIN);
+    if (Is(Type::PVP) && nWaveIdx() == MISSION_WAVEIDX::PVP_WAITING && m_RoomInfo->MissionPCInfoz.size() == 1) {
+        DelTimer(); // one alone waits for others
+        SendBroadCast_BattleWaitStep(BATTLE_WAIT_STEP::WAIT);
+    }
 }
 
 int32_t OlderRoom::OwnerWins() const {
@@ -72,19 +90,17 @@ int32_t OlderRoom::OwnerWins() const {
 int32_t OlderRoom::DecideWave(int32_t nTheWaveIdx) {
     using namespace MISSION_WAVEIDX;
     if (!IsTeamBattle()) return nTheWaveIdx;
-    if (nTheWaveIdx == kOwnerLoses) return OwnerWins() == RVR_AXIS_WIN ? RVR_ALLI_WIN : RVR_AXIS_WIN;
+    if (nTheWaveIdx == kOwnerLoses) return m_RoomInfo->nOwnerNation == NATION::AXIS ? RVR_ALLI_WIN : RVR_AXIS_WIN;
     if (nTheWaveIdx == kFight && infoRVRNode && infoRVRNode->nWarType == Int(RVR_WAR_TYPE::FLAG_AIRWAR)) {
         auto pilots = GetPCz();
-        auto nOwner = OwnerWins() - SUCCESS;
+        auto nOwner = Nation2Team(m_RoomInfo->nOwnerNation);
         std::erase_if(pilots, [&](auto& pilot) { return pilot->isDie() || pilot->nTeam != nOwner; });
-        if (!pilots.empty())
-            SetFlagUser(pilots[static_cast<size_t>(Dice::Battle().Roll(0, static_cast<int32_t>(pilots.size()) - 1))]
-                            ->nPilotIdx);
+        if (!pilots.empty()) SetFlagUser(DrawOne(pilots)->nPilotIdx);
     }
     if (nTheWaveIdx != SUCCESS) return nTheWaveIdx;
     if (Is(Type::FLEETWAR)) return SUCCESS;
-    if ((Is(Type::PVP) || IsAirWar(infoRVRNode)) && m_nKillCntz[1] != m_nKillCntz[2])
-        return m_nKillCntz[1] > m_nKillCntz[2] ? RVR_AXIS_WIN : RVR_ALLI_WIN;
+    auto nLead = m_RVRScorez[0].nKillCnt - m_RVRScorez[1].nKillCnt;
+    if ((Is(Type::PVP) || IsAirWar(infoRVRNode)) && nLead) return nLead > 0 ? RVR_AXIS_WIN : RVR_ALLI_WIN;
     if (!IsFlagWar(infoRVRNode) || m_nFlagPilotIdx == -1) return OwnerWins();
     auto carrier = GetPC(m_nFlagPilotIdx);
     return carrier && !carrier->isDie() ? SUCCESS + carrier->nTeam : SUCCESS;
@@ -109,7 +125,7 @@ void OlderRoom::OnWaveStart() {
 }
 
 int32_t OlderRoom::GetTeam(const _MissionWaveInfo& step) const {
-    return Is(Type::RVR) && step.nTeam == 3 ? OwnerWins() - MISSION_WAVEIDX::SUCCESS : step.nTeam; // 3: the owner's
+    return Is(Type::RVR) && step.nTeam == 3 ? Nation2Team(m_RoomInfo->nOwnerNation) : step.nTeam; // 3: the owner's
 }
 
 void OlderRoom::SetFlagUser(int64_t nThePilotIdx) {
@@ -138,9 +154,14 @@ void OlderRoom::OnDefeat(const Pilot& pilot, const Pilot& killer) {
                                                            ? GlobalValue::nRVRRankPoint_Flag_FlagKill
                                                            : GlobalValue::nRVRRankPoint_Bomb_Kill;
     }
-    if (killer->nTeam != 1 && killer->nTeam != 2) return;
-    ++m_nKillCntz[killer->nTeam];
-    SetMissionBoard("TK" + std::to_string(killer->nTeam), 1, false);
+    AddRVRKillScore(killer->nTeam);
+}
+
+void OlderRoom::AddRVRKillScore(int32_t nTheTeam) {
+    if (nTheTeam != 1 && nTheTeam != 2) return;
+    ++m_RVRScorez[nTheTeam - 1].nKillCnt;
+    ++m_RVRScorez[2 - nTheTeam].nDeathCnt;
+    SetMissionBoard("TK" + std::to_string(nTheTeam), 1, false);
 }
 
 void OlderRoom::OnLastDeath(const _MissionWaveInfo& step, const Pilot& killer) {
@@ -168,39 +189,49 @@ void OlderRoom::SetRanks() {
 
 // A fixed item with its own chance, or else one out of some boxes.
 static int32_t GetItemReward(float fTheChance, int32_t nTheItemInfoIdx, const Text& szTheRewardBoxIdxz) {
-    auto& dice = Dice::Battle();
-    if (fTheChance > 0 && dice.Roll(1, 100) <= Trunc(fTheChance * 100)) return nTheItemInfoIdx;
+    if (fTheChance > 0 && Dice::Battle().Roll(1, 100) <= Trunc(fTheChance * 100)) return nTheItemInfoIdx;
     auto keys = Split(szTheRewardBoxIdxz, ',');
-    auto* items =
-        Infoz<After_RewardInfoz>(keys[static_cast<size_t>(dice.Roll(0, static_cast<int32_t>(keys.size()) - 1))]);
-    if (!items || items->_data.empty()) return -1;
-    return items->_data[static_cast<size_t>(dice.Roll(0, static_cast<int32_t>(items->_data.size()) - 1))]->nItemInfoIdx;
+    auto* items = Infoz<After_RewardInfoz>(DrawOne(keys));
+    return items && !items->_data.empty() ? DrawOne(items->_data)->nItemInfoIdx : -1;
+}
+
+// A node that is harder for one nation pays it more, and the other one less.
+MissionRoom::EndReward OlderRoom::GetHandicap(const _MissionPCInfo& pilot, bool bIsWin) const {
+    using G = GlobalValue;
+    if (!infoRVRNode) return {};
+    const EndReward won[] = {{G::nSuccessGhem_1, G::nSuccessExp_1},
+                             {G::nSuccessGhem_2, G::nSuccessExp_2},
+                             {G::nSuccessGhem_3, G::nSuccessExp_3}};
+    const EndReward lost[] = {
+        {G::nFailGhem_1, G::nFailExp_1}, {G::nFailGhem_2, G::nFailExp_2}, {G::nFailGhem_3, G::nFailExp_3}};
+    auto nTeam = Nation2Team(NATION(pilot.nNationCode));
+    auto nPaidMore = infoRVRNode->nHandicap > 0 ? 1 : 2;
+    return (bIsWin ? won : lost)[!infoRVRNode->nHandicap || !nTeam ? 1 : nTeam == nPaidMore ? 2 : 0];
 }
 
 MissionRoom::EndReward OlderRoom::GetEndReward(const _MissionPCInfo& pilot, bool bIsWin) {
-    _MissionClassifiedIdx idx(m_RoomInfo->szClassifiedMissionIdx);
     auto record = GetRecord(pilot.nPilotIdx);
     auto of = [&](auto* row, int32_t nItemInfoIdx) -> EndReward {
         if (!row) return {};
         return bIsWin ? EndReward{row->nSuccessGhem, row->nSuccessExp, nItemInfoIdx}
                       : EndReward{row->nFailGhem, row->nFailExp};
     };
+    auto nKillExp = record->nTotalKillCnt * GlobalValue::nWeight_PVP_RVR_PC_Shoot_EXP;
     auto versus = [&](auto* row) -> EndReward {
         if (!row) return {};
-        auto nKillExp = record->nTotalKillCnt * GlobalValue::nWeight_PVP_RVR_PC_Shoot_EXP;
         return bIsWin ? EndReward{row->nWinGhem, row->nWinExp + nKillExp}
                       : EndReward{row->nLoseGhem, row->nLoseExp + nKillExp};
     };
     switch (nBattleType()) {
     case Type::RAID: {
-        auto* raid = Infoz<RaidInfo>(idx.nRaidIdx());
+        auto* raid = GetRaid();
         bool bIsHero = raid && m_nRaidLastBossKillPilotIdx == pilot.nPilotIdx; // only they can get the fixed item
         return of(raid, !raid || !bIsWin ? -1
                                          : GetItemReward(bIsHero ? raid->fRewardProbability_Fix : 0,
                                                          Trunc(raid->fRewardItemInfoIdx), raid->szRewardBoxIdxz));
     }
     case Type::CHALLENGE: {
-        auto* stage = Infoz<After_ChallengeStageInfoz>(m_RoomInfo->nChallengeIdx, m_RoomInfo->nChallengeStageIdx);
+        auto* stage = GetChallengeStage(*m_RoomInfo);
         return of(stage, !stage || !bIsWin ? -1
                                            : GetItemReward(stage->fRewardProbability_Fix, stage->nRewardItemInfoIdx,
                                                            stage->szRewardBoxIdxz));
@@ -211,7 +242,11 @@ MissionRoom::EndReward OlderRoom::GetEndReward(const _MissionPCInfo& pilot, bool
         return versus(Infoz<PVPRewardInfo>(record->nRank - GetUserCnt(pilot.nTeam) + 5));
     case Type::RVR: {
         auto* row = Sheet<RVRRewardInfo>().Find(record->nRank - 1);
-        return versus(row ? row : Infoz<RVRRewardInfo>(5));
+        if (!row) row = Infoz<RVRRewardInfo>(5);
+        if (row) return versus(row);
+        auto reward = GetHandicap(pilot, bIsWin); // only where ranks pay nothing
+        reward.nExp += nKillExp;
+        return reward;
     }
     default: return {};
     }

@@ -21,6 +21,11 @@ std::vector<Pilot> MissionRoom::GetPCz() const {
     return pilots;
 }
 
+Pilot MissionRoom::FirstPC() const {
+    auto& pilots = m_RoomInfo->MissionPCInfoz;
+    return pilots.empty() ? nullptr : pilots.begin()->value;
+}
+
 int32_t MissionRoom::AddPC(const Pilot& pilot) {
     auto& pilots = m_RoomInfo->MissionPCInfoz;
     if (!pilot || pilots.contains(pilot->nPilotIdx)) return -1;
@@ -33,7 +38,8 @@ int32_t MissionRoom::AddPC(const Pilot& pilot) {
     pilot->nNowDef = pilot->nMaxDef;
     pilot->nDieTick = 0;
     pilots[pilot->nPilotIdx] = pilot;
-    if (m_RoomInfo->nMainAIMaster < 1) m_RoomInfo->nMainAIMaster = pilot->nPilotIdx;
+    UserCountChangeHandler(*this, &pilots, true, pilot);
+    if (m_RoomInfo->nMainAIMaster < 1) m_RoomInfo->nMainAIMaster = FirstPC()->nPilotIdx; // who may have no number yet
     auto record = GetRecord(pilot->nPilotIdx);
     record->nMaxHP = pilot->nMaxHP;
     record->nRemainHP = pilot->nNowHP;
@@ -43,13 +49,9 @@ int32_t MissionRoom::AddPC(const Pilot& pilot) {
 void MissionRoom::DelPC(const Pilot& pilot, bool bIsSendBroadcast) {
     if (!pilot) return;
     m_RoomInfo->MissionPCInfoz.erase(pilot->nPilotIdx);
-    if (IsDoing()) {
-        auto msg = Make<SM_K7_Msg_BattleEndSync>();
-        msg->szRoom_id = _id();
-        msg->nBattleType = nBattleType();
-        SendMsg(pilot, msg);
-    }
+    if (IsDoing()) SendMsg(pilot, MakeBattleEndSync());
     if (IsDoing()) OnLeave(*pilot);
+    UserCountChangeHandler(*this, &m_RoomInfo->MissionPCInfoz, false, pilot);
     if (!bIsSendBroadcast) return;
     auto msg = Make<SM_K7_Req_MissionClose>();
     msg->missionPCInfo = pilot;

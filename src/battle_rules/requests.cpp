@@ -185,6 +185,10 @@ void OnRecv(Linker&, const Pilot&, const CM_K7_Msg_MovingInfo&) {}
 void OnRecv(Linker&, const Pilot&, const CM_K7_Msg_NpcState&) {}
 void OnRecv(Linker&, const Pilot&, const CM_K7_Msg_Relay&) {}
 
+// For developers: where they are at work, the service puts in handlers that act.
+void OnRecv(Linker&, const Pilot&, const CM_K7_Req_Chat&) {}
+void OnRecv(Linker&, const Pilot&, const CM_K7_Req_Cheat_MissionEnd&) {}
+
 template <class... M> void Handle(Linker& host) {
     (host.SetHandler(M::_CMD,
                      [&host](const Pilot& sender, const BasePacket& packet) {
@@ -200,6 +204,7 @@ Linker::Linker() {
            CM_K7_Req_AttackUser2User, CM_K7_Req_Hit, CM_K7_Req_SkillUse, CM_K7_Msg_SkillEffectDel,
            SM_K7_Msg_MissionUserRefresh, SM_K7_Msg_EquipDropItem, CM_K7_Req_BattleChat, CM_VD_Req_StartBossWave,
            CM_VD_Req_StartDungeon, CM_VD_Req_StartBossDungeon, CM_VD_Req_StartPVP, CM_VD_Req_ClosePVP,
-           CM_K7_Msg_MovingInfo, CM_K7_Msg_NpcState, CM_K7_Msg_Relay>(*this);
+           CM_K7_Msg_MovingInfo, CM_K7_Msg_NpcState, CM_K7_Msg_Relay, CM_K7_Req_Chat, CM_K7_Req_Cheat_MissionEnd>(
+        *this);
 }
 }

@@ -41,8 +41,9 @@ void MissionRoom::SendBroadcast_BattleStageBossClear() {
         add(POST_TYPE::ITEM, 17004, Dice::Game().Roll(1, 5));
         add(POST_TYPE::GHEM, 14075, stage ? stage->nBossRewardGhem : 0);
     }
-    if (me->AddEventRewardz(rewards) != ERRCODE::SUCCESS) rewards.clear(); // no room for them
-    for (auto n = static_cast<int32_t>(rewards.size()); --n > 0;)          // shown in any order
+    // One by one: what finds no place in the bag must not take the others with it.
+    EraseIf(rewards, [&](auto& reward) { return me->AddEventReward(reward) != ERRCODE::SUCCESS; });
+    for (auto n = static_cast<int32_t>(rewards.size()); --n > 0;) // shown in any order
         std::swap(rewards[static_cast<size_t>(n)], rewards[static_cast<size_t>(Dice::Show().Roll(0, n))]);
 
     auto msg = Answer<SM_VD_Msg_BattleStageBossClear>();
@@ -80,11 +81,11 @@ void MissionRoom::SetRanks() {
 void MissionRoom::OnMissionEnd() {
     SetRanks();
     bool bIsWin = Util::IsSuccessWaveIdx(nWaveIdx());
-    auto result = Make<_MissionClearRankInfo>();
+    auto result = m_MissionClearRankInfo = Make<_MissionClearRankInfo>();
     result->missionRecordz = m_Recordz;
     int64_t nNowHP = 0, nMaxHP = 0, nKillCnt = 0;
     for (auto& pilot : GetPCz()) {
-        result->battleRewardz[pilot->nPilotIdx] = CalcEndReward(*pilot, bIsWin);
+        result->battleRewardz[pilot->nPilotIdx] = m_EndRewardz[pilot->nPilotIdx] = CalcEndReward(*pilot, bIsWin);
         nNowHP += pilot->nNowHP;
         nMaxHP += pilot->nMaxHP;
     }
@@ -96,7 +97,8 @@ void MissionRoom::OnMissionEnd() {
         result->bKillStar = area->nGoalKillCnt > 0 && nKillCnt >= area->nGoalKillCnt;
         result->bRemainHPStar = area->nGoalHPPercent > 0 && result->nRemainHPPercent >= area->nGoalHPPercent;
         result->bTimeStar = area->nGoalTimeSec > 0 && result->nClearSec <= area->nGoalTimeSec;
-    }
+    } else if (bIsWin && isMission())
+        m_Host.OutputLog("CheckClearRank() GetInfozData fail : {0}", _id());
 
     auto sync = Make<_BattleEndSync>();
     sync->_id = _id();
@@ -111,11 +113,8 @@ void MissionRoom::OnMissionEnd() {
     sync->szClassfiedIdx = m_RoomInfo->szClassifiedMissionIdx;
     m_bIsDelWaiting = true;
     Tell(m_Host.m_fnOnMissionEnd, sync);
-    if (m_RoomInfo->bIsSoloPlay) return;
-    auto msg = Make<SM_K7_Msg_BattleEndSync>();
-    msg->szRoom_id = _id();
-    msg->nBattleType = nBattleType();
-    SendBroadcast(msg);
+    if (!m_RoomInfo->bIsSoloPlay) SendBroadcast(MakeBattleEndSync());
+    UserCountChangeHandler(*this, nullptr, false, nullptr);
 }
 
 Ptr<_BattleReward> MissionRoom::CalcEndReward(const _MissionPCInfo& pilot, bool bIsWin) {
@@ -168,18 +167,22 @@ int32_t MissionRoom::GetClearItem(const AreaInfoz_Origin& area) const {
                 return event->nExtraRewardInfoIdx;
         }
     auto* chance = Infoz<After_RewardProbabilityInfoz>(area.szStar4Mission, "clear");
-    if (!chance) return -1;
+    return chance ? DrawTierItem(*chance, "GetItemRewardProbability") : -1;
+}
+
+int32_t MissionRoom::DrawTierItem(const RewardProbabilityInfo& chance, std::string_view szTheCaller) const {
+    auto& dice = Dice::Battle();
     auto nRoll = dice.Roll(1, 100);
     int32_t nTier = 0;
-    for (auto fTier : {chance->fRewardProbability_1, chance->fRewardProbability_2, chance->fRewardProbability_3,
-                       chance->fRewardProbability_4, chance->fRewardProbability_5, chance->fRewardProbability_5s,
-                       chance->fRewardProbability_6}) {
+    for (auto fTier : {chance.fRewardProbability_1, chance.fRewardProbability_2, chance.fRewardProbability_3,
+                       chance.fRewardProbability_4, chance.fRewardProbability_5, chance.fRewardProbability_5s,
+                       chance.fRewardProbability_6}) {
         nTier += 100;
         if (fTier <= 0 || (nRoll -= Trunc(fTier * 100)) > 0) continue;
-        auto* items = Infoz<After_RewardInfoz>(nTier);
-        if (!items || items->_data.empty()) return -1;
-        auto nLast = static_cast<int32_t>(items->_data.size()) - 1;
-        return items->_data[static_cast<size_t>(dice.Roll(0, nLast))]->nItemInfoIdx;
+        auto* items = Sheet<After_RewardInfoz>().Find(nTier);
+        if (items && !items->_data.empty()) return DrawOne(items->_data)->nItemInfoIdx;
+        m_Host.OutputLog("{0} Exception\nGetInfozData(After_RewardInfoz, {1}) is null", szTheCaller, nTier);
+        break;
     }
     return -1;
 }

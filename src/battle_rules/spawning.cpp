@@ -62,6 +62,7 @@ void MissionRoom::MakeObj(const WaveStep& step, List<Monster>& spawned) {
     case MISSION_OBJECT::BUILDING:
     case MISSION_OBJECT::PARACHUTE:
     case MISSION_OBJECT::CHECKPONT: {
+        if (step->szStar.empty()) step->szStar = "1";
         auto nMissing = step->nMakeCnt - step->GetAliveCount();
         if (static_cast<int32_t>(step->MakeObjz.size()) >= step->nMakeCnt)
             ReuseObj(*step, nMissing, spawned);
@@ -93,6 +94,7 @@ void MissionRoom::ReuseObj(_MissionWaveInfo& step, int32_t nTheCnt, List<Monster
         monster->nNowHP = SpawnHP(step, monster->nMaxHP);
         monster->nNowDef = monster->nMaxDef;
         monster->nTeam = GetTeam(step);
+        if (auto first = FirstPC()) monster->nAIMaster = first->nPilotIdx;
         monster->dicSkillEffect.reset();
         spawned.push_back(monster);
         ++step.nRespwanCnt;
@@ -113,7 +115,7 @@ void MissionRoom::MakeNewObj(_MissionWaveInfo& step, int32_t nTheCnt, List<Monst
         monster->nNowHP = kind.nNowHP;
         monster->nMaxDef = monster->nNowDef = kind.nMaxDef;
         monster->nTeam = GetTeam(step);
-        monster->nAIMaster = m_RoomInfo->nMainAIMaster;
+        if (auto first = FirstPC()) monster->nAIMaster = first->nPilotIdx;
         monster->nWavePlayCnt = m_WavePlayCntz.get(nWaveIdx());
         monster->nPathIdx = step.nPathIdx;
         monster->nObjectType = step.nObjectType;
@@ -130,14 +132,14 @@ void MissionRoom::MakeNewObj(_MissionWaveInfo& step, int32_t nTheCnt, List<Monst
 MissionRoom::Kind MissionRoom::GetKind(const _MissionWaveInfo& step) const {
     Kind kind{step.nObjectIdx, step.nNPCGradeInfoIdx, step.nMaxHP, step.nMaxHP, 0};
     if (isVDLBossDungeon() && step.HasMark("BDB")) {
-        auto* boss = isVDLWorldBossDungeon() ? Infoz<WorldBossNpcInfo>(_nWorldBossNpcIdx) : nullptr;
-        if (!boss) return kind;
-        if (auto* stage = Infoz<BattleStageInfo>(boss->nOpenBattleStage)) {
+        if (!isVDLWorldBossDungeon()) return kind;
+        auto* boss = Infoz<WorldBossNpcInfo>(_nWorldBossNpcIdx);
+        if (auto* stage = boss ? Infoz<BattleStageInfo>(boss->nOpenBattleStage) : nullptr) {
             kind.nObjectIdx = boss->nBossInfoIdx;
             kind.nGradeIdx = stage->nBossNPCGradeInfoIdx;
         }
-        kind.nMaxHP = boss->nMaxHP;
-        kind.nNowHP = static_cast<int32_t>(std::max<int64_t>(0, boss->nMaxHP - _nBossDmgSync));
+        if (boss) kind.nMaxHP = boss->nMaxHP;
+        kind.nNowHP = static_cast<int32_t>(std::max<int64_t>(0, kind.nMaxHP - _nBossDmgSync));
         return kind;
     }
 

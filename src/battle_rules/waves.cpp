@@ -13,6 +13,10 @@ namespace _MissionLib {
 static std::string WaveKey(int32_t n) { return "nWaveIdx" + std::to_string(n); }
 static std::string StepKey(int32_t n) { return "nIdx" + std::to_string(n); }
 
+static bool HasSteps(int32_t n) { // or should have
+    return !Util::IsSuccessWaveIdx(n) && !Util::IsFailWaveIdx(n) && !Util::IsMissionWaiting(n);
+}
+
 void MissionRoom::StartWave(int32_t nTheWaveIdx) {
     auto nOld = nWaveIdx();
     if (nTheWaveIdx == nOld) return m_Host.OutputLog("Already start wave : {0}", nOld);
@@ -31,16 +35,16 @@ void MissionRoom::StartWave(int32_t nTheWaveIdx) {
     m_Intervalz.clear();
 
     SendBroadCast_WaveChange();
-    bool bIsWon = Util::IsSuccessWaveIdx(nTheWaveIdx), bIsLost = Util::IsFailWaveIdx(nTheWaveIdx);
-    if (nTheWaveIdx > 0 && !bIsWon && !bIsLost && !Util::IsMissionWaiting(nTheWaveIdx) && GetWaveInfo().empty())
+    if (nTheWaveIdx > 0 && HasSteps(nTheWaveIdx) && !FindWave(nTheWaveIdx))
         m_Host.OutputLog("CheckSpawn() Wrong WaveKey - {0}, WaveKey : {1}", m_RoomInfo->szClassifiedMissionIdx,
                          WaveKey(nTheWaveIdx));
     List<Monster> spawned;
     CheckSpawn(spawned);
     SendBroadcast_MissionRespawn(spawned);
     SendBroadcast_MissionBoard(false);
-    if (bIsWon) OnMissionOver(MISSION_WAVEIDX::SUCCESS);
-    if (bIsLost) OnMissionOver(MISSION_WAVEIDX::FAIL);
+    if (Util::IsSuccessWaveIdx(nTheWaveIdx)) OnMissionOver(MISSION_WAVEIDX::SUCCESS);
+    if (Util::IsFailWaveIdx(nTheWaveIdx)) OnMissionOver(MISSION_WAVEIDX::FAIL);
+    WaveChangeHandler(*this, nTheWaveIdx);
     OnWaveStart();
     if (isVDLFieldBoss()) SendBroadcast_BattleStageBossStart();
 }
@@ -84,6 +88,7 @@ void MissionRoom::InitWaveInfo(_MissionWaveInfo& step) {
     step.nLastRespawnTime = 0;
     step.MakeObjz.clear();
     step.DieObjList.clear();
+    step.szStar = Text();
 }
 
 void MissionRoom::ClearWaveNpc() {
@@ -111,8 +116,8 @@ void MissionRoom::SelectBranch(int32_t nTheWaveIdx) {
 // -- Stages
 
 int32_t MissionRoom::GetNowbattleStage() const {
-    auto& pilots = m_RoomInfo->MissionPCInfoz;
-    return pilots.empty() ? 1 : std::max(1, pilots.begin()->value->nBattleStage);
+    auto first = FirstPC();
+    return first ? std::max(1, first->nBattleStage) : 1;
 }
 
 int32_t MissionRoom::KnownStage(int32_t nTheStage) {
@@ -124,11 +129,13 @@ int32_t MissionRoom::KnownStage(int32_t nTheStage) {
     return nLast;
 }
 
-int32_t MissionRoom::IncreseBattleStage(int32_t nTheCnt) {
-    auto& pilots = m_RoomInfo->MissionPCInfoz;
-    if (pilots.empty()) return 1;
-    return pilots.begin()->value->nBattleStage = KnownStage(GetNowbattleStage() + nTheCnt);
+int32_t MissionRoom::SetBattleStage(int32_t nTheBattleStage) {
+    auto first = FirstPC();
+    if (!first) return 1;
+    return first->nBattleStage = KnownStage(std::max(1, nTheBattleStage));
 }
+
+int32_t MissionRoom::IncreseBattleStage(int32_t nTheCnt) { return SetBattleStage(GetNowbattleStage() + nTheCnt); }
 
 void MissionRoom::StartBattleStage(int32_t nTheBattleStage) {
     if (nTheBattleStage != m_RoomInfo->nBattleStage) m_bIsFieldBossFail = false;
@@ -153,26 +160,27 @@ void MissionRoom::StartFieldBossAgain() {
 
 // -- What the room will do next. What was decided first counts.
 
+static int64_t After(int32_t nTheSec) { return nTheSec < 0 ? -1 : Global::GetTickCount() + int64_t{1000} * nTheSec; }
+
 void MissionRoom::SetVDLNextStageTimer(int32_t nTheSec) {
     if (m_nStageBackTimer > 0) return;
     InitNextTimer();
-    m_nNextStageTimer = Global::GetTickCount() + nTheSec * 1000;
+    m_nNextStageTimer = After(nTheSec);
 }
 
 void MissionRoom::SetVDLNextWaveTimer(int32_t nTheSec, int32_t nTheWaveIdx) {
     if (m_nStageBackTimer > 0 || m_nNextStageTimer > 0) return;
     InitNextTimer();
-    m_nNextWaveTimer = Global::GetTickCount() + nTheSec * 1000;
-    m_nNextWave = nTheWaveIdx;
+    m_nNextWaveTimer = After(nTheSec);
+    m_nNextWave = nTheSec < 0 ? -1 : nTheWaveIdx;
 }
 
 void MissionRoom::SetVDLStageBackTimer(int32_t nTheSec) {
     if (m_nStageBackTimer > 0 || m_nNextStageTimer > 0) return;
-    if (isVDLDungeon()) Tell(m_Host.VDLDungeonResultHandler, m_RoomInfo, GetDungeonIdx(), m_currentDungeonRecord);
-    if (isVDLDragonRaid())
-        Tell(m_Host.VDLBossDungeonResultHandler, m_RoomInfo, GetDungeonIdx(), m_currentDungeonRecord);
+    if (isVDLDungeon()) m_Host.VDLDungeonResultHandler(m_RoomInfo, GetDungeonIdx(), m_currentDungeonRecord);
+    if (isVDLDragonRaid()) m_Host.VDLBossDungeonResultHandler(m_RoomInfo, GetDungeonIdx(), m_currentDungeonRecord);
     InitNextTimer();
-    m_nStageBackTimer = Global::GetTickCount() + nTheSec * 1000;
+    m_nStageBackTimer = After(nTheSec);
 }
 
 void MissionRoom::GoBackNow() {
@@ -181,6 +189,9 @@ void MissionRoom::GoBackNow() {
 }
 
 // -- Dungeons, bosses and the arena
+
+// A run that has ended lasts until the room is back on the road.
+bool MissionRoom::CanStartRun() const { return isVDLFieldBattle(); }
 
 // A beaten boss counts, even if the player is off before the next stage begins.
 void MissionRoom::LeaveStage() {
@@ -204,6 +215,7 @@ void MissionRoom::EnterMe() {
 }
 
 void MissionRoom::StartDungeon(int32_t nTheDungeonIdx) {
+    if (!CanStartRun()) return;
     LeaveStage();
     StartWave(MISSION_WAVEIDX::GetDungeonStartWaveIdx(nTheDungeonIdx));
     InitDungeonRewardInfo();
@@ -214,14 +226,15 @@ void MissionRoom::StartDungeon(int32_t nTheDungeonIdx) {
 
 void MissionRoom::StartBossDungeon(int32_t nTheBossDungeonIdx, const List<Ptr<_VDL_DungeonPCInfo>>& otherz,
                                    int32_t nTheWorldBossNpcIdx, int64_t nTheMyAtkDmg, int64_t nTheBossTotalDmg) {
+    if (!CanStartRun()) return SendBroadcast(Answer<SM_VD_Req_StartBossDungeon>(ERRCODE::BOSSDUNGEONSTART_FAIL));
     LeaveStage();
     _nWorldBossNpcIdx = nTheWorldBossNpcIdx; // the wave needs these
-    _nBossDmgSync = nTheBossTotalDmg;
-    _nBossDungeonAtk = nTheMyAtkDmg;
+    _nBossDmgSync = std::max<int64_t>(0, nTheBossTotalDmg);
+    _nBossDungeonAtk = std::clamp<int64_t>(nTheMyAtkDmg, 0, INT64_MAX / 2); // blows are added to it
     timerBossDungeonRefresh.Set();
     m_currentDungeonRecord->Init();
     StartWave(MISSION_WAVEIDX::GetBossDungeonStartWaveIdx(nTheBossDungeonIdx));
-    UpdateTimeBossRemainHP(nTheBossTotalDmg);
+    UpdateTimeBossRemainHP(_nBossDmgSync);
     for (auto& other : otherz) {
         auto pilot = other ? other->missionPCInfo : nullptr;
         if (!pilot || IsMe(pilot->nPilotIdx)) continue;
@@ -235,7 +248,7 @@ void MissionRoom::StartBossDungeon(int32_t nTheBossDungeonIdx, const List<Ptr<_V
 }
 
 void MissionRoom::StartPVP(const Pilot& enemy) {
-    if (isVDLPVPBattle()) return;
+    if (!CanStartRun()) return;
     LeaveStage();
     StartWave(MISSION_WAVEIDX::PVP_WAITING);
     AddLatePC(enemy, 2);
@@ -250,19 +263,37 @@ void MissionRoom::StartPVP(const Pilot& enemy) {
 
 // -- Who is where
 
+const MissionRoom::Steps* MissionRoom::FindWave(int32_t nTheWaveIdx) const {
+    if (Util::IsMissionWaiting(nTheWaveIdx)) return nullptr; // whatever the table has for it
+    auto& waves = m_RoomInfo->SetupInfoz;
+    auto* wave = waves.find(WaveKey(nTheWaveIdx));
+    return wave != waves.end() ? &wave->value : nullptr;
+}
+
+const MissionRoom::Steps* MissionRoom::GetWaveInfo(int32_t nTheWaveIdx) const {
+    auto* wave = FindWave(nTheWaveIdx);
+    if (!wave && HasSteps(nTheWaveIdx))
+        m_Host.OutputLog("GetWaveInfo() Wrong WaveKey - {0}, WaveKey : {1}", m_RoomInfo->szClassifiedMissionIdx,
+                         WaveKey(nTheWaveIdx));
+    return wave;
+}
+
 std::vector<WaveStep> MissionRoom::GetWaveInfo() const {
     std::vector<WaveStep> steps;
-    auto& waves = m_RoomInfo->SetupInfoz;
-    auto* wave = waves.find(WaveKey(nWaveIdx()));
-    if (wave != waves.end())
-        for (auto& [key, step] : wave->value) steps.push_back(step);
+    if (auto* wave = FindWave(nWaveIdx()))
+        for (auto& [key, step] : *wave) steps.push_back(step);
     return steps;
 }
 
 WaveStep MissionRoom::GetWaveStep(int32_t nTheWaveIdx, int32_t nTheStepIdx) const {
-    auto& waves = m_RoomInfo->SetupInfoz;
-    auto* wave = waves.find(WaveKey(nTheWaveIdx));
-    return wave != waves.end() ? wave->value.get(StepKey(nTheStepIdx)) : nullptr;
+    auto* wave = FindWave(nTheWaveIdx);
+    return wave ? wave->get(StepKey(nTheStepIdx)) : nullptr;
+}
+
+WaveStep MissionRoom::GetWaveObjInfo(const Text& szTheClassifiedObjectIdx) const {
+    _MissionClassifiedIdx idx(szTheClassifiedObjectIdx);
+    auto* wave = GetWaveInfo(idx.nWaveIdx);
+    return wave ? wave->get(StepKey(idx.nIdx)) : nullptr;
 }
 
 WaveStep MissionRoom::GetWaveObjInfoByGroupIdx(int32_t nTheGroupIdx) const {
@@ -271,11 +302,26 @@ WaveStep MissionRoom::GetWaveObjInfoByGroupIdx(int32_t nTheGroupIdx) const {
     return nullptr;
 }
 
+const Dict<int64_t, Monster>* MissionRoom::GetMakeObjz(int32_t nTheWaveIdx, int32_t nTheStepIdx) const {
+    if (auto step = GetWaveStep(nTheWaveIdx, nTheStepIdx)) return &step->MakeObjz;
+    if (FindWave(nTheWaveIdx))
+        m_Host.OutputLog("Wrong ObjKey : {0}", StepKey(nTheStepIdx));
+    else
+        m_Host.OutputLog("GetMakeObjz() Wrong WaveKey - {0}, WaveKey : {1}", m_RoomInfo->szClassifiedMissionIdx,
+                         WaveKey(nTheWaveIdx));
+    return nullptr;
+}
+
 Monster MissionRoom::GetNPCInfo(const _MissionObjKey& key) const {
-    auto step = key.bIsNpc ? GetWaveStep(key) : nullptr;
-    auto monster = step ? step->MakeObjz.get(key.nObjKey) : nullptr;
-    if (!monster) m_Host.OutputLog("Wrong Objectidx {0}", key.nObjKey);
+    if (!key.bIsNpc) return nullptr;
+    auto* monsters = GetMakeObjz(key.nWaveIdx(), key.nMissionStepIdx());
+    auto monster = monsters ? monsters->get(key.nObjKey) : nullptr;
+    if (!monster) m_Host.OutputLog(monsters ? "Wrong Objectidx {0}" : "GetMakeObjz fail", key.nObjKey);
     return monster;
+}
+
+int32_t MissionRoom::GetMakeObjTotalRemainCnt(const _MissionWaveInfo& step) {
+    return step.GetAliveCount() + step.nTotalMakeCnt - step.nRespwanCnt;
 }
 
 std::vector<Monster> MissionRoom::GetAllNPCInfoInWave() const {

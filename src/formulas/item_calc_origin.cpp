@@ -3,7 +3,6 @@
 #include "core/codes.h"
 #include "core/numbers.h"
 #include "records/hits.h"
-#include "tables/airplanes.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
 #include "tables/progress.h"
@@ -42,6 +41,14 @@ float CalcItemSubOptValue(const Ptr<_EquippedItem>& equipped, Opt nTheOptIdx) {
     return option ? std::min(std::max(f, option->fMinValue), option->fMaxValue) : f;
 }
 
+float CalcItemSubOptSumValue(const Ptr<_EquippedItem>& equipped, Opt nTheOptIdx) {
+    float f = 0;
+    EachSubOpt(equipped, [&](auto& opt) {
+        if (auto* level = opt.nOptIdx == Int(nTheOptIdx) ? Level(opt) : nullptr) f += level->fApplyValue0;
+    });
+    return f;
+}
+
 List<int32_t> GetItemSubOptDistinctList(const Ptr<_EquippedItem>& equipped) {
     std::set<int32_t> options;
     EachSubOpt(equipped, [&](auto& opt) {
@@ -70,7 +77,7 @@ bool TryCalcItemSubOptFlame(const Ptr<_EquippedItem>& equipped, float& fOutDmg, 
 // that still last or a single one, which counts for ever.
 struct Boost {
     float ItemInfo::*item;
-    float TacticianUpgrade::*commander;
+    float TacticianUpgrade::*commander = nullptr;
     Opt opt = {};
     int32_t nOnlyEffect = 0;
 };
@@ -94,7 +101,7 @@ static float Calc(const _MissionPCInfo& pc, const Boost& boost) {
             boost.nOnlyEffect ? effect->nEffectIdx == boost.nOnlyEffect : effect->nExpireEpoch >= Global::NowUnixTime();
         if (auto* item = bCounts ? Infoz<ItemInfo>(effect->nEffectIdx) : nullptr) f *= item->*boost.item;
     }
-    if (auto commander = pc.equippedTactician())
+    if (auto commander = boost.commander ? pc.equippedTactician() : nullptr)
         if (auto* item = Infoz<ItemInfo>(commander->nInfoIdx))
             if (auto* level = Infoz<After_TacticianUpgradez>(item->nItemUpgradeInfoIdx, commander->nUpgrade))
                 f *= level->*boost.commander;
@@ -105,6 +112,11 @@ static float Inverse(float f) { return f == 0 ? 1 : 1 / f; }
 float CalcItemAttackBoost(const _MissionPCInfo& pc) { return Calc(pc, kAttack); }
 float CalcItemHPBoost(const _MissionPCInfo& pc) { return Calc(pc, kHP); }
 float CalcItemDefenceBoost(const _MissionPCInfo& pc) { return Inverse(Calc(pc, kDefence)); }
+float CalcItemDropBoost(const _MissionPCInfo& pc) {
+    return Calc(pc, {&ItemInfo::fEffect_DropProbability, &TacticianUpgrade::fEffect_DropProbability, Opt::DROP_BUFF});
+}
+float CalcItemExpBoost(const _MissionPCInfo& pc) { return Calc(pc, {kExp.item}); }
+float CalcItemGhemBoost(const _MissionPCInfo& pc) { return Calc(pc, {kGhem.item, kGhem.commander}); }
 void CalcItemExpGhemBoost(const _MissionPCInfo& pc, float& fOutExp, float& fOutGhem) {
     fOutExp = Calc(pc, kExp);
     fOutGhem = Calc(pc, kGhem);
@@ -139,79 +151,6 @@ float CalcSkillDefenceBoost(const _MissionPCInfo& pc) {
         default: return 1.0f;
         }
     }));
-}
-
-// How much an airplane makes of a mounted item.
-static float Weight(const ItemAirplaneWeightInfo& weights, std::string_view szItemType, bool bIsBackGun) {
-    using W = ItemAirplaneWeightInfo;
-    static constexpr struct {
-        std::string_view szItemType;
-        float W::*column;
-    } kColumns[] = {
-        {ITEM_TYPE::GUN, &W::fGun4Mine},         {ITEM_TYPE::CANNON, &W::fCannon4Mine},
-        {ITEM_TYPE::ROCKET, &W::fRocket4Mine},   {ITEM_TYPE::HEAVYCANNON, &W::fHeavyCannon4Mine},
-        {ITEM_TYPE::MISSILE, &W::fMissile4Mine}, {ITEM_TYPE::AIRMINE, &W::fAirmine4Mine},
-        {ITEM_TYPE::BOMB, &W::fBomb4Mine},       {ITEM_TYPE::TORPEDO, &W::fTorpedo4Mine},
-        {ITEM_TYPE::ARMOR, &W::fArmor},          {ITEM_TYPE::PROPELLER, &W::fPropeller4Mine},
-        {ITEM_TYPE::ENGINE, &W::fEngine4Mine},
-    };
-    if (bIsBackGun && szItemType == ITEM_TYPE::GUN) return weights.fBackGun4Mine;
-    for (auto& [type, column] : kColumns)
-        if (type == szItemType) return weights.*column;
-    return 0;
-}
-
-static float Remodel(const _PlaneItemInfo& plane, float AirplaneRemodelInfo::*column) {
-    float f = 1;
-    for (auto& [n, slot] : plane.PlaneRemodelSlotz)
-        if (slot && slot->nPlaneRemodelInfoIdx > 1) // below: not remodelled
-            if (auto* row = Infoz<AirplaneRemodelInfo>(slot->nPlaneRemodelInfoIdx)) f *= row->*column;
-    return f;
-}
-
-int32_t GetItemUpgradeValue(const Ptr<_ItemInfo>& item) {
-    auto* info = item ? Infoz<ItemInfo>(item->nInfoIdx) : nullptr;
-    auto* levels = info ? Infoz<After_ItemUpgradeInfoz>(info->nItemUpgradeInfoIdx) : nullptr;
-    auto level = levels ? levels->_data.get(std::max(1, item->nUpgrade)) : nullptr;
-    return level ? level->nValue : 0;
-}
-
-// An airplane's own value with that of a mounted item, to the nearest.
-static int32_t Mounted(float fPlane, const ItemAirplaneWeightInfo* weights, const Ptr<_ItemInfo>& item,
-                       bool bIsBackGun = false) {
-    if (!item) return Trunc(fPlane + 0.5f);
-    auto* info = Infoz<ItemInfo>(item->nInfoIdx);
-    if (!info || !weights) return 0;
-    return Trunc(fPlane + Weight(*weights, info->szItemType, bIsBackGun) * static_cast<float>(GetItemUpgradeValue(item))
-                 + 0.5f);
-}
-
-int32_t GetMaxHP(const Ptr<_PlaneItemInfo>& plane, const Ptr<_ItemInfo>& armor, BATTLE_TYPE nTheBattleType) {
-    auto* info = plane ? Infoz<AirplaneInfo>(plane->nInfoIdx) : nullptr;
-    auto* weights = info ? Infoz<After_ItemAirplaneWeightInfoz>(info->nClass) : nullptr;
-    if (!weights) return 0;
-    bool bVersus = nTheBattleType == BATTLE_TYPE::RVR || nTheBattleType == BATTLE_TYPE::PVP
-                   || nTheBattleType == BATTLE_TYPE::FLEETWAR;
-    auto fWeight = bVersus ? weights->fPlaneHP4PVPRVR : weights->fPlaneHP4Mine;
-    return Mounted(fWeight * static_cast<float>(info->nHP) * Remodel(*plane, &AirplaneRemodelInfo::fPlusDefense),
-                   weights, armor);
-}
-
-int32_t GetMaxHP(const Ptr<_EquippedItem>& equipped, BATTLE_TYPE nTheBattleType) {
-    if (!equipped) return 0;
-    auto hp = GetMaxHP(equipped->equippedPlaneItem(), equipped->equippedArmor(), nTheBattleType);
-    return Trunc(CalcItemSubOptValue(equipped, Opt::MAXHP_BUFF) * static_cast<float>(hp));
-}
-
-int32_t GetAttack(const Ptr<_PlaneItemInfo>& plane, const Ptr<_ItemInfo>& weapon, bool bIsBackGun) {
-    auto* info = plane ? Infoz<AirplaneInfo>(plane->nInfoIdx) : nullptr;
-    if (!info) return 0;
-    return Mounted(static_cast<float>(info->nAttack) * Remodel(*plane, &AirplaneRemodelInfo::fPlusAttack),
-                   weapon ? Infoz<After_ItemAirplaneWeightInfoz>(info->nClass) : nullptr, weapon, bIsBackGun);
-}
-
-int32_t GetAttack4UI(const Ptr<_ItemInfo>& item) {
-    return item ? Mounted(0, Infoz<ItemAirplaneWeightInfo>(0), item) : 0;
 }
 
 }

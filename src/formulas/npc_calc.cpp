@@ -13,6 +13,10 @@ using namespace InfozLib;
 
 namespace _MissionLib {
 
+static float PlayFactor(int32_t nTheWavePlayCnt) {
+    return 1 + 0.1f * static_cast<float>(std::max(nTheWavePlayCnt, 1) - 1);
+}
+
 int32_t NpcCalc::GetHP(int32_t nTheObjectIdx, int32_t nTheGradeIdx, int32_t nTheTeam, BATTLE_TYPE nTheBattleType,
                        int32_t nTheUserCnt, int32_t nTheWavePlayCnt) {
     auto* object = Infoz<AirplaneInfo>(nTheObjectIdx);
@@ -21,9 +25,30 @@ int32_t NpcCalc::GetHP(int32_t nTheObjectIdx, int32_t nTheGradeIdx, int32_t nThe
     auto* weights = Infoz<After_ItemAirplaneWeightInfoz>(object->nClass);
     bool bOurs = nTheBattleType == BATTLE_TYPE::MISSION && nTheTeam == 1;
     float fWeight = !weights ? 1 : bOurs ? weights->fPlaneHP4OurForces : weights->fPlaneHP;
-    float fPlays = 1 + 0.1f * static_cast<float>(std::max(nTheWavePlayCnt, 1) - 1);
     float fUsers = 1 + 0.2f * static_cast<float>(nTheUserCnt - 1);
-    return Trunc(fUsers * (fPlays * (fWeight * static_cast<float>(grade->nHP))));
+    return Trunc(fUsers * (PlayFactor(nTheWavePlayCnt) * (fWeight * static_cast<float>(grade->nHP))));
+}
+
+static int32_t WeaponPower(const NpcGradeInfo& grade, const ItemAirplaneWeightInfo& weights, std::string_view szType,
+                           bool bIsBackGun) {
+    auto of = [](float fWeight, int32_t nAttack) { return Trunc(fWeight * static_cast<float>(nAttack)); };
+    if (szType == ITEM_TYPE::GUN)
+        return bIsBackGun ? of(weights.fBackGun, grade.nAttackBackgun) : of(weights.fGun, grade.nAttackGun);
+    if (szType == ITEM_TYPE::CANNON || szType == ITEM_TYPE::HEAVYCANNON)
+        return of(weights.fCannon, grade.nAttackConnon);
+    if (szType == ITEM_TYPE::ROCKET) return of(weights.fRocket, grade.nAttackRocket);
+    if (szType == ITEM_TYPE::MISSILE) return of(weights.fMissile, grade.nAttackMissile);
+    return szType == ITEM_TYPE::BOMB ? of(weights.fBomb, grade.nAttackBomb) : 0;
+}
+
+int32_t NpcCalc::GetPower(int32_t nTheObjectIdx, int32_t nTheGradeIdx, std::string_view szTheItemType,
+                          int32_t nTheWavePlayCnt, bool bIsBackGun) {
+    auto* object = Infoz<AirplaneInfo>(nTheObjectIdx);
+    auto* weights = object ? Infoz<After_ItemAirplaneWeightInfoz>(object->nClass) : nullptr;
+    if (!weights) return 0;
+    auto* grade = Infoz<NpcGradeInfo>(nTheGradeIdx);
+    auto nWeapon = grade ? WeaponPower(*grade, *weights, szTheItemType, bIsBackGun) : 0;
+    return Trunc(PlayFactor(nTheWavePlayCnt) * static_cast<float>(Sum(nWeapon, object->nAttack)));
 }
 
 namespace NpcCalc_VDL {
@@ -39,10 +64,15 @@ int32_t GetFieldBossNpcMaxHP(int32_t n) { return OfStage(n, &BattleStageInfo::nB
 int32_t GetFieldBossNpcAtk(int32_t n) { return OfStage(n, &BattleStageInfo::nBossNPC_Atk); }
 int32_t GetFieldBossNpcDef(int32_t n) { return OfStage(n, &BattleStageInfo::nBossNPC_Def); }
 
-static bool Check() {
-    auto& dice = Dice::Battle();
-    auto percent = dice.Roll(GlobalValue::nCriticalBaseMin, GlobalValue::nCriticalBaseMax);
-    return percent * 100 >= dice.Roll(1, 10000);
+static int32_t DrawPercent() {
+    return Dice::Battle().Roll(GlobalValue::nCriticalBaseMin, GlobalValue::nCriticalBaseMax);
+}
+float GetAvoidPercent() { return static_cast<float>(DrawPercent()) * 0.01f; }
+float GetCriticalPercent() { return GetAvoidPercent(); }
+
+static bool Check() { // in whole numbers: 5 percent are 500 of the rolls, not 499
+    auto nPercent = DrawPercent();
+    return nPercent * 100 >= Dice::Battle().Roll(1, 10000);
 }
 bool CheckAvoid() { return Check(); }
 bool CheckCritical() { return Check(); }

@@ -1,7 +1,10 @@
 #include "linker.h"
 #include "core/codes.h"
 #include "core/numbers.h"
+#include "developer_words.h"
+#include "older_missions.h"
 #include "records/battle_room_messages.h"
+#include "records/chat.h"
 #include "records/hero_messages.h"
 #include "tables/items.h"
 #include "web_home.h"
@@ -11,6 +14,7 @@ namespace Link {
 static constexpr float kExpPotionBoost = 1.35f;
 
 static void OnNpcKill(UserData& my, RequestBase& req, const _MissionLib::NpcKill& kill) {
+    CountQuestKills(my, kill.nObjectIdx, kill.nKillCnt);
     if (kill.nPilotIdx != my.nPilotIdx()) return;
     auto nExp = kill.nRewardExp;
     if (my.GetExpPotionRemainSec() > 0) nExp = Trunc(kExpPotionBoost * static_cast<float>(nExp));
@@ -23,6 +27,20 @@ static void OnNpcKill(UserData& my, RequestBase& req, const _MissionLib::NpcKill
     }
     req.SendLocalPilotRefresh();
     req.LocalSave(); // a crash costs no more than the time between two saves
+}
+
+static void ObeyDevelopers(_MissionLib::Linker& host, Request& req, UserData& my) {
+    host.SetHandler(CM_K7_Req_Cheat_MissionEnd::_CMD, [&](auto&, const BasePacket& packet) {
+        auto* msg = As<CM_K7_Req_Cheat_MissionEnd>(&packet);
+        auto room = msg ? host.missionMgr.GetMissionRoom(msg->_id) : nullptr;
+        if (!room) return host.OutputLog("[_MissionLib] OnRecvCM_K7_Req_Cheat_MissionEnd() GetMissionRoomInfo fail");
+        if (room->IsDoing()) room->StartWave(MISSION_WAVEIDX::SUCCESS);
+    });
+    host.SetHandler(CM_K7_Req_Chat::_CMD, [&](auto&, const BasePacket& packet) {
+        auto* msg = As<CM_K7_Req_Chat>(&packet);
+        for (auto* szWord : {"::nohit", "::missionhp1", "::missionwin", "::missionlose"})
+            if (msg && msg->szChat == szWord) DeveloperWord{req, host, my, {}, {szWord}}.Do();
+    });
 }
 
 // The game plays without it, too, so nobody needs to hear more than the log.
@@ -44,24 +62,19 @@ Linker::Linker(IEventHandler& theEvt, ServiceSettings settings)
         recv.OnRecv(Make<_PacketBox>(msg));
     };
     boxlinker.NpcKillHandler = [this](const _MissionLib::NpcKill& kill) { OnNpcKill(*data._mydata, req, kill); };
-    boxlinker.DropItemHandler = [this](auto&, int64_t nPilotIdx, const InfozLib::ItemInfo& item, int32_t nCnt) {
+    boxlinker.DropItemHandler.Add([this](auto&, int64_t nPilotIdx, const InfozLib::ItemInfo& item, int32_t nCnt) {
         if (nPilotIdx == data._mydata->nPilotIdx()) data._mydata->AddItem(item.nIdx, 1, 1, nCnt);
-    };
+    });
     boxlinker.m_fnOnBattleStageChange = [this](auto&, int32_t nBattleStage) {
         data._mydata->OnBattleStageChange(nBattleStage);
     };
-    boxlinker.VDLDungeonResultHandler = [this](auto&, int32_t nDungeonIdx, auto& run) {
-        req.ReqVDLUpdateDungeonResult(nDungeonIdx, *run);
-    };
-    boxlinker.VDLBossDungeonResultHandler = [this](auto&, int32_t, auto& run) {
-        req.ReqVDLUpdateDragonRaidResult(*run);
-    };
-    if (settings.bDeveloper)
-        boxlinker.SetHandler(CM_K7_Req_Cheat_MissionEnd::_CMD, [this](auto&, const BasePacket& packet) {
-            auto* msg = As<CM_K7_Req_Cheat_MissionEnd>(&packet);
-            auto room = msg ? boxlinker.missionMgr.GetMissionRoom(msg->_id) : nullptr;
-            if (room && room->IsDoing()) room->StartWave(MISSION_WAVEIDX::SUCCESS);
-        });
+    boxlinker.VDLDungeonResultHandler.Add(
+        [this](auto&, int32_t nDungeonIdx, auto& run) { req.ReqVDLUpdateDungeonResult(nDungeonIdx, *run); });
+    boxlinker.VDLBossDungeonResultHandler.Add(
+        [this](auto&, int32_t, auto& run) { req.ReqVDLUpdateDragonRaidResult(*run); });
+    boxlinker.m_fnOnMissionEnd = [this](auto& end) { ReportMissionEnd(req, *data._mydata, end); };
+    boxlinker.SetExceptionHandler([this](const std::exception& e) { evt.OnException(e); });
+    if (settings.bDeveloper) ObeyDevelopers(boxlinker, req, *data._mydata);
 }
 
 Linker::~Linker() {

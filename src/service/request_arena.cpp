@@ -69,11 +69,10 @@ void Request::ReqVDLPVPTop10List() {
 // -- Fights
 
 void Request::ReqVDLPVPStart(const Ptr<_PVPRankPCInfo>& opponent) {
-    auto room = host.GetMissionRoom();
     bool bIsAnother = opponent && opponent->pcinfo && opponent->pcinfo->nPilotIdx != my.nPilotIdx();
-    auto refusal = my.GetPVPTicketRemain() < 1                      ? ERRCODE::PVPSTART_FAIL_TICKET
-                   : !room || room->isVDLPVPBattle() || !bIsAnother ? ERRCODE::FAIL
-                                                                    : ERRCODE::SUCCESS;
+    auto refusal = my.GetPVPTicketRemain() < 1          ? ERRCODE::PVPSTART_FAIL_TICKET
+                   : !host.CanStartRun() || !bIsAnother ? ERRCODE::FAIL
+                                                        : ERRCODE::SUCCESS;
     if (refusal != ERRCODE::SUCCESS) return Answer<SM_VD_Req_StartPVP>(refusal);
     my.UsePVPTicket();
     Send<CM_VD_Req_StartPVP>([&](auto& msg) { msg.rankPCInfo = opponent; });

@@ -16,7 +16,7 @@ ERRCODE Request::ReqStartDungeon(int32_t nTheDungeonIdx) {
     auto* dungeon = my.TryGetVDLDungeonPlayData(nTheDungeonIdx);
     if (!dungeon) return ERRCODE::DUNGEONSTART_FAIL;
     if (dungeon->nRemainTicket() < 1) return ERRCODE::DUNGEONSTART_FAIL_TICKET;
-    if (my.nBattleStage() < dungeon->infoDungeon->nLimitBattleStage || !host.GetMissionRoom())
+    if (my.nBattleStage() < dungeon->infoDungeon->nLimitBattleStage || !host.CanStartRun())
         return ERRCODE::DUNGEONSTART_FAIL;
     dungeon->UseTicket();
     Send<CM_VD_Req_StartDungeon>([&](auto& msg) { msg.nDungeonIdx = nTheDungeonIdx; });
@@ -98,7 +98,7 @@ void Request::UploadRunScore(VDL_RANKING_TYPE type, int64_t nScore, int32_t nThe
 
 ERRCODE Request::ReqStartDragonRaid() {
     auto& raid = my.GetDragonRaidData();
-    if (!blocker.Set("ReqStartDragonRaid", 1000) || !host.GetMissionRoom()) return ERRCODE::BOSSDUNGEONSTART_FAIL;
+    if (!blocker.Set("ReqStartDragonRaid", 1000) || !host.CanStartRun()) return ERRCODE::BOSSDUNGEONSTART_FAIL;
     if (raid.nRemainTicket() < 1) return ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET;
     raid.UseTicket();
     Send<CM_VD_Req_StartBossDungeon>([&](auto& msg) { msg.nBossDungeonIdx = raid.nDungeonIdx(); });
@@ -108,7 +108,7 @@ ERRCODE Request::ReqStartDragonRaid() {
 
 void Request::ReqStartTimeBossDungeon() {
     if (!blocker.Set("ReqStartTimeBossDungeon", 5000)) return;
-    EnterBoss("vdl/timeboss/enter", my.GetTimeBossData(), 0);
+    EnterBoss("vdl/timeboss/enter", my.GetTimeBossData(), kTimeBoss);
 }
 
 void Request::ReqStartWorldBossDungeon(int32_t nTheBossIdx) {
@@ -122,14 +122,15 @@ void Request::ReqStartWorldBossDungeon(int32_t nTheBossIdx) {
 // The time boss needs a ticket but takes none: it can be fought as often as its hours allow.
 void Request::EnterBoss(const std::string& path, BossDungeonData& dungeon, int32_t nTheWorldBossIdx) {
     if (dungeon.nRemainTicket() < 1) return Answer<SM_VD_Req_StartBossDungeon>(ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET);
+    if (!host.CanStartRun()) return Answer<SM_VD_Req_StartBossDungeon>(ERRCODE::BOSSDUNGEONSTART_FAIL);
     auto body = record::Fields{{"userkey", nHeroNumber()}, {"userdata", ForOthers(*my.missionpcinfo)}};
     web.Put(path, {}, body, [this, &dungeon, nTheWorldBossIdx](const WebReply& reply) {
         if (reply.ret == "fail_banned") return SendLocalSimpleNoti(SIMPLENOTI::DISCONNECT_BANNED);
-        if (!reply.isSuccess() || !host.GetMissionRoom())
+        if (!reply.isSuccess() || !host.CanStartRun())
             return Answer<SM_VD_Req_StartBossDungeon>(reply.nStatus != 200       ? ERRCODE::FAIL
                                                       : reply.ret == "fail_time" ? ERRCODE::BOSSDUNGEONSTART_FAIL_TIME
                                                                                  : ERRCODE::BOSSDUNGEONSTART_FAIL);
-        if (nTheWorldBossIdx) dungeon.UseTicket();
+        if (nTheWorldBossIdx != kTimeBoss) dungeon.UseTicket();
         Send<CM_VD_Req_StartBossDungeon>([&](auto& msg) {
             msg.nBossDungeonIdx = dungeon.nDungeonIdx();
             msg.nWorldBossNpcIdx = nTheWorldBossIdx;
@@ -146,16 +147,20 @@ void Request::EnterBoss(const std::string& path, BossDungeonData& dungeon, int32
     });
 }
 
+static std::optional<int32_t> Int32In(const record::Node& node, std::string_view name) { // none: it is no such number
+    auto n = NumberIn(node, name, INT64_MAX);
+    return std::in_range<int32_t>(n) ? std::optional(static_cast<int32_t>(n)) : std::nullopt;
+}
+
 void Request::ReqBossDungeonAttack(int32_t nTheWorldBossIdx, int64_t nTheAtkDmg,
                                    std::function<void(const BossFight&)> answer) {
-    auto path = nTheWorldBossIdx ? "vdl/worldboss/attack/" + std::to_string(nTheWorldBossIdx) : "vdl/timeboss/attack";
+    auto path = nTheWorldBossIdx != kTimeBoss ? "vdl/worldboss/attack/" + std::to_string(nTheWorldBossIdx)
+                                              : "vdl/timeboss/attack";
     auto body = record::Fields{
         {"useridx", nHeroNumber()}, {"nickname", std::string(my.pcinfo->szNickName)}, {"atkdmg", nTheAtkDmg}};
     web.Put(path, {}, body, [this, answer = std::move(answer)](const WebReply& reply) {
         if (!reply.isSuccess()) return;
-        BossFight fight;
-        if (reply.res.Find("bossmaxhp")) fight.bossmaxhp = static_cast<int32_t>(NumberIn(reply.res, "bossmaxhp"));
-        if (reply.res.Find("bossdmg")) fight.bossdmg = static_cast<int32_t>(NumberIn(reply.res, "bossdmg"));
+        BossFight fight{Int32In(reply.res, "bossmaxhp"), Int32In(reply.res, "bossdmg")};
         for (auto& user : ListIn(reply.res, "userz"))
             if (auto fighter = ReadPlayer<_MissionPCInfo>(user))
                 fight.userz.push_back({fighter, NumberIn(user, "score")});

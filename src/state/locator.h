@@ -29,7 +29,7 @@ public:
     virtual void SendVDLPVPResult(bool /*bIsWin*/) {} // reports a fight in the arena
     virtual void ReqVDLPVPApplyWinResult(int64_t /*nTheEnemyIdx*/) {}
     virtual void ReqVDLPotionUse() {} // a healing potion for the player, if one is there and of use
-    // Reports what the player has done to a world boss, or with 0 to the time boss. The web tells how the fight stands,
+    // Reports what the player has done to a world boss, or with -1 to the time boss. The web tells how the fight stands,
     // later or never.
     virtual void ReqBossDungeonAttack(int32_t /*nTheWorldBossIdx*/, int64_t /*nTheAtkDmg*/,
                                       std::function<void(const BossFight&)>) {}

@@ -3,6 +3,7 @@
 // but by the hero's own 5 percent.
 #pragma once
 #include "battle_rules/linker.h"
+#include "core/codes.h"
 #include "core/dice.h"
 #include "core/util.h"
 #include "records/battle_room_messages.h"
@@ -78,6 +79,7 @@ protected:
         Wear(*me, Pos::HELMET, 13);
         Wear(*me, Pos::BODYARMOR, 14);
         host.m_fnOutputPacket = [this](const Pilot&, const Ptr<BasePacket>& msg) { service.messages.push_back(msg); };
+        host.m_fnOnLog = [this](std::string_view line) { log.emplace_back(line); };
         host.NpcKillHandler = [this](const NpcKill& kill) { kills.push_back(kill); };
     }
     ~Battle() override {
@@ -230,5 +232,6 @@ protected:
     Linker host;
     std::shared_ptr<MissionRoom> room;
     std::vector<NpcKill> kills;
+    std::vector<std::string> log;
     int64_t nStart = 0;
 };

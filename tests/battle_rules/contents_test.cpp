@@ -39,11 +39,11 @@ TEST_F(Contents, ADungeonRunsUntilItsClockEndsIt) {
     tables.Add<ItemInfo>(17002).bIsCntCombine = true;
     GlobalValue::nDungeon1NpcPowerStageTerm = 1; // the monsters rise with each round, as far as there are stages
     Ptr<_VDL_DungeonCurrentRecord> result;
-    host.VDLDungeonResultHandler = [&](auto&, int32_t nDungeonIdx, auto& record) {
+    host.VDLDungeonResultHandler.Add([&](auto&, int32_t nDungeonIdx, auto& record) {
         EXPECT_EQ(nDungeonIdx, 1);
         EXPECT_FALSE(result);
         result = record;
-    };
+    });
     Start();
     me->nNowHP = 10;
     Request<CM_VD_Req_StartDungeon>([](auto& msg) { msg.nDungeonIdx = 1; });
@@ -150,8 +150,57 @@ TEST_F(Contents, TheWorldBossIsAsTheWebHasIt) {
     EXPECT_EQ(room->nWaveIdx(), 1000);
 }
 
+TEST_F(Contents, AWorldBossWithoutARowIsStillOne) {
+    auto& step = AddStep(203000, 1, MISSION_OBJECT::PLANE, 1, 203000);
+    step.szSubKeyOption = "BDB";
+    step.nMaxHP = 1000;
+    Start();
+    Request<CM_VD_Req_StartBossDungeon>([](auto& msg) {
+        msg.nBossDungeonIdx = 3;
+        msg.nBossTotalDmg = 250;
+    });
+    EXPECT_THAT(LivingBosses(), ElementsAre(750));
+    Tick(11);
+    EXPECT_NE(service.reports.back().first, Link::kTimeBoss);
+}
+
+TEST_F(Contents, NoRunBeginsInAnother) {
+    Start();
+    auto companion = Make<_VDL_DungeonPCInfo>();
+    companion->missionPCInfo = Other(11);
+    StartBoss(4, 0, {companion});
+    room->m_currentDungeonRecord->nTotalAttackDemage = 77;
+    StartBoss(4);
+    EXPECT_EQ(service.Last<SM_VD_Req_StartBossDungeon>()->nErrCode, ERRCODE::BOSSDUNGEONSTART_FAIL);
+    room->StartDungeon(1);
+    room->StartPVP(Other(99));
+    EXPECT_EQ(room->nWaveIdx(), 204000);
+    EXPECT_EQ(room->m_currentDungeonRecord->nTotalAttackDemage, 77);
+    room->GoBackNow();
+    Tick();
+    EXPECT_EQ(room->RoomInfo()->MissionPCInfoz.size(), 1);
+}
+
+TEST_F(Contents, MonstersStayThoseOfAHeroWithoutANumber) {
+    me->nPilotIdx = my.pcinfo->nPilotIdx = -1;
+    mission._data["nWaveIdx1001"]["nIdx1"]->nTotalMakeCnt = 9;
+    Start();
+    room->StartPVP(Other(99));
+    room->GoBackNow();
+    Tick();
+    room->StartWave(1001);
+    auto monster = Monsters().at(0);
+    EXPECT_EQ(monster->nAIMaster, -1);
+    EXPECT_EQ(room->RoomInfo()->nMainAIMaster, -1);
+    Kill(monster);
+    monster->nAIMaster = 5;
+    Tick(21);
+    EXPECT_TRUE(monster->IsAlive()); // again
+    EXPECT_EQ(monster->nAIMaster, -1);
+}
+
 TEST_F(Contents, OfTheTimeBossesOneStands) {
-    for (auto [nStep, nHP] : {std::pair(1, 1000), std::pair(3, 2000)}) {
+    for (auto [nStep, nHP] : {std::pair(3, 2000), {2, 500}, {1, 1000}}) { // the odd ones, in their order
         auto& step = AddStep(202000, nStep, MISSION_OBJECT::PLANE, 1, 202000);
         step.szSubKeyOption = "BDB";
         step.nMaxHP = nHP;
@@ -160,7 +209,7 @@ TEST_F(Contents, OfTheTimeBossesOneStands) {
     StartBoss(2);
     EXPECT_THAT(LivingBosses(), ElementsAre(1000));
     Tick(11);
-    EXPECT_EQ(service.reports.back(), std::pair(0, int64_t{0}));
+    EXPECT_EQ(service.reports.back(), std::pair(Link::kTimeBoss, int64_t{0}));
     service.onBossFight({3000, 999});
     EXPECT_THAT(LivingBosses(), ElementsAre(1));
     service.messages.clear();

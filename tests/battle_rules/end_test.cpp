@@ -77,3 +77,60 @@ TEST_F(End, AnItemOfADrawnTier) {
         EXPECT_EQ(Finish(100, 1, fRoll)->nItemInfoIdx(), nItem) << fRoll;
     EXPECT_EQ(Finish(999, 1, 1)->nItemInfoIdx(), -1);
 }
+
+TEST_F(End, WhatTheOlderMissionsDrop) {
+    auto& chance = tables.Add<After_RewardProbabilityInfoz>("3")._data["1"] = Make<RewardProbabilityInfo>();
+    chance->fRewardProbability_1 = chance->fRewardProbability_2 = 0.5f;
+    auto reward = Make<RewardInfo>();
+    reward->nItemInfoIdx = 11;
+    tables.Add<After_RewardInfoz>("100")._data = {reward};
+    GlobalValue::fDropRewardProbability = 0.25f;
+    Start();
+    auto with = [&](std::initializer_list<double> rolls, auto drop) {
+        Dice::SeedAll(1);
+        Dice::Battle().Answer(rolls);
+        auto* item = drop();
+        return item ? item->nIdx : 0;
+    };
+    auto drop = [&] { return room->CalcDropItemPercent("1", 2); };
+    EXPECT_EQ(with({5000, 50}, drop), 11);
+    EXPECT_EQ(with({5001, 50}, drop), 0);
+    EXPECT_EQ(with({1, 51}, drop), 0);
+    EXPECT_EQ(log.back(), "CalcDropItemPercent Exception\nGetInfozData(After_RewardInfoz, 200) is null");
+    auto event = Make<_EventExchange>();
+    event->nNeedInfoIdx = 13;
+    event->nDropPercent = 3;
+    event->nDropMaxPercent = 10;
+    (room->m_eventSync = Make<_BattleEventSync>())->eventExchangez = {event};
+    EXPECT_EQ(with({3}, drop), 13);
+    EXPECT_EQ(with({4, 1, 1}, drop), 11);
+
+    GlobalValue::nMissionDropPercent = 40;
+    auto star = Make<DropItemPercentInfo>();
+    star->nPercent = 30;
+    star->szItemStar = "2";
+    tables.Add<After_DropItemPercentInfoz>("3")._data = {star};
+    tables.Add<After_ItemStarGroupForDropInfoz>("2")._data = {Make<ItemInfo>(*Infoz<ItemInfo>(14))};
+    auto old = [&] { return room->CalcDropItemPercent_OLD("3"); };
+    EXPECT_EQ(with({40, 30}, old), 14);
+    EXPECT_EQ(with({41, 30}, old) + with({40, 31}, old), 0);
+
+    area.fRewardProbability_Fix = 0.5f;
+    area.fRewardItemInfoIdx = 13;
+    auto clear = [&] { return room->CalcClearItemPercent(); };
+    EXPECT_EQ(with({50}, clear), 13);
+    EXPECT_EQ(with({51}, clear), 0);
+}
+
+TEST_F(End, AnEndThatAPlayersGameHasWorkedOut) {
+    Start();
+    auto theirs = Make<_BattleEndSync>();
+    theirs->nEndWaveIdx = 100;
+    theirs->clearRankInfo = Make<_MissionClearRankInfo>();
+    auto record = theirs->clearRankInfo->missionRecordz[7] = Make<_MissionRecord>();
+    room->OnLocalMissionEnd(theirs);
+    EXPECT_EQ(end, theirs);
+    EXPECT_EQ(room->GetRecord(7), record);
+    Tick();
+    EXPECT_FALSE(host.GetMissionRoom());
+}

@@ -1,5 +1,6 @@
 // What blows, heals and skills do.
 #include "battle.h"
+#include "tables/airplanes.h"
 
 class Hits : public Battle {
 protected:
@@ -106,6 +107,75 @@ TEST_F(Hits, ProtectionOfTheHero) {
     room->m_bIsNoHit = true;
     EXPECT_EQ(HitMe(100), nullptr);
     EXPECT_EQ(HitMonster(1)->nNowHp, 10); // the shield still takes its share of all its life
+}
+
+TEST_F(Hits, AMonstersBlowThatIsAvoidedIsNotCritical) {
+    GlobalValue::nCriticalBaseMin = GlobalValue::nCriticalBaseMax = 100;
+    auto damage = Hit(monster, monster);
+    GlobalValue::nCriticalBaseMin = GlobalValue::nCriticalBaseMax = 0;
+    EXPECT_TRUE(damage->bIsAvoid);
+    EXPECT_FALSE(damage->bIsCritical);
+}
+
+TEST_F(Hits, AnAirplaneDoesMoreToSomeKinds) {
+    auto& weights = tables.Add<After_AttackWeightInfoz>("8")._data["00-00-08"] = Make<AttackWeightInfo>();
+    weights->fAttack2Ship = 3;
+    room->GetWaveInfo(room->nWaveIdx())->get("nIdx1")->nClass = PLANE_CLASS::SHIP_TRANSPORT;
+    AirplaneInfo bomber;
+    bomber.nClass = 8;
+    _HitInfo hit;
+    hit.fromKey = MyKey();
+    hit.toKey = monster;
+    hit.nWeaponEquipPos = Pos::WEAPON_TORPEDO;
+    Plain();
+    EXPECT_EQ(room->Hit(hit, &bomber)->nDmg, 150);
+}
+
+TEST_F(Hits, EffectsThatWorkWhileTheyLast) {
+    using enum IDX_SKILLINFO;
+    auto put = [&](IDX_SKILLINFO skill, float fValue, int64_t nFrom = 7) {
+        me->dicSkillEffect.clear();
+        auto& effect = me->dicSkillEffect[Int(skill)] = Make<_SkillEffect>();
+        effect->objKey = MyKey();
+        effect->fromObjKey = Make<_MissionObjKey>(nFrom, 1, false);
+        effect->fValue = fValue;
+        effect->nPeriodSec = 10;
+        effect->nEndTick = Global::GetTickCount() + 10'000;
+    };
+    auto from = [&](int32_t nHP) {
+        me->nNowHP = nHP;
+        room->OnTimer_UserInGameSkillEffect();
+        return me->nNowHP;
+    };
+    put(FIRST_AID, 0.5f);
+    EXPECT_EQ(from(499), 549);
+    EXPECT_EQ(from(500), 500);
+    put(REPAIR, 1.25f);
+    EXPECT_EQ(from(500), 750);
+    clock.Advance(11);
+    EXPECT_EQ(from(500), 500);
+
+    float fValue;
+    put(WARDEN, 2);
+    from(299);
+    EXPECT_TRUE(room->SkillEffectCheck(7, WARDEN, fValue) && fValue == 2);
+    from(300);
+    EXPECT_FALSE(room->SkillEffectCheck(7, WARDEN, fValue));
+
+    auto other = Make<_MissionPCInfo>();
+    other->nPilotIdx = 8;
+    other->dicEquipped = Make<_EquippedItem>();
+    room->AddPC(other);
+    put(STATE_FLAME, 25, 8);
+    EXPECT_EQ(from(500), 500); // the other one lacks the skill
+    auto skill = Make<_SkillItemInfo>();
+    skill->Init();
+    skill->nInfoIdx = Int(FLAME);
+    other->dicEquipped->Add(Pos::SKILL1, skill);
+    EXPECT_EQ(from(500), 250);
+    EXPECT_EQ(from(100), 0);
+    EXPECT_EQ(other->nKillCnt, 1);
+    EXPECT_EQ(service.Last<SM_K7_Req_Hit>()->listDmgInfo[0]->nNowHp, 0);
 }
 
 TEST_F(Hits, ConversionHealsInsteadOfHarming) {

@@ -1,5 +1,6 @@
 // Stages: from the first request through waves, boss and defeat.
 #include "battle.h"
+#include <thread>
 
 class Stage : public Battle {
 protected:
@@ -89,10 +90,15 @@ TEST_F(Stage, BossPaysWhatFits) {
     EXPECT_EQ(my.nGhem(), 100);
     EXPECT_GT(my.GetItemCnt(17002), 0);
 
-    GlobalValue::nInventoryDefaultCnt = 0;
+    GlobalValue::nInventoryDefaultCnt = 1; // full, with one of the two stacks
     my.itemdic.clear();
-    EXPECT_TRUE(rewards().empty()); // and the game says so
-    EXPECT_EQ(my.nGhem(), 100);
+    my.AddItem(17002, 1, 1, 1);
+    std::vector<int32_t> shown;
+    for (auto& reward : rewards()) shown.push_back(reward->nInfoIdx);
+    EXPECT_THAT(shown, testing::UnorderedElementsAre(17002, 14075));
+    EXPECT_GT(my.GetItemCnt(17002), 1);
+    EXPECT_EQ(my.GetItemCnt(17004), 0);
+    EXPECT_EQ(my.nGhem(), 200);
 }
 
 TEST_F(Stage, RunsBackwards) {
@@ -135,6 +141,84 @@ TEST_F(Stage, TheRoadHasAnEnd) {
     EXPECT_EQ(room->GetNowbattleStage(), 2);
     EXPECT_LT(room->nWaveIdx(), 1099); // once more
     EXPECT_GE(kills.size(), 7);
+}
+
+TEST_F(Stage, ADeathAfterTheLastBossIsNoDefeat) {
+    me->nBattleStage = 2;
+    Start();
+    room->StartWave(1099);
+    KillAll();
+    Die();
+    Dice::Battle().Answer({1});
+    EXPECT_THAT(Play(16), testing::Contains(1099)); // it comes by itself again
+}
+
+TEST_F(Stage, WhatIsSetForNeverOrCalledOffDoesNotCome) {
+    Start();
+    room->StartWave(1003);
+    room->SetVDLStageBackTimer(-1);
+    Tick(2);
+    room->SetVDLNextWaveTimer(-1, 1004);
+    Tick(2);
+    room->SetVDLStageBackTimer(0);
+    room->InitStageBackTimer();
+    Tick(2);
+    EXPECT_EQ(room->nWaveIdx(), 1003);
+    room->SetVDLStageBackTimer(-1);
+    room->SetVDLNextWaveTimer(0, 1004); // "never" stands in nobody's way
+    Tick();
+    EXPECT_EQ(room->nWaveIdx(), 1004);
+}
+
+TEST_F(Stage, NothingComesWhileTheRoomWaits) {
+    AddStep(9999, 1, MISSION_OBJECT::PLANE, 1, 1000);
+    Start();
+    room->StartWave(9999);
+    Tick(2);
+    EXPECT_TRUE(Monsters().empty());
+}
+
+TEST_F(Stage, StepsAreFoundAndWhatIsMissingIsLogged) {
+    mission._data["nWaveIdx1001"]["nIdx1"]->nTotalMakeCnt = 5;
+    Start();
+    room->StartWave(1001);
+    auto step = room->GetWaveObjInfo("Mission-01-00-00-0001-1001-1");
+    ASSERT_TRUE(step);
+    EXPECT_EQ(step->szStar, "1");
+    step->nClass = PLANE_CLASS::BOMBER_DIVE;
+    Kill(Monsters().at(0));
+    EXPECT_EQ(room->GetMakeObjTotalRemainCnt(*step), 4);
+    EXPECT_EQ(room->GetRecord(7)->killRecord->nBomber, 1);
+
+    log.clear();
+    EXPECT_FALSE(room->GetNPCInfo({1001, 1, 9, 2}) || room->GetNPCInfo({1001, 2, 0, 2}) || room->GetMakeObjz(5, 1));
+    EXPECT_FALSE(room->GetWaveInfo(5) || room->GetWaveInfo(100));
+    using testing::StartsWith;
+    EXPECT_THAT(log, ElementsAre("Wrong Objectidx 10010001009", "Wrong ObjKey : nIdx2", "GetMakeObjz fail",
+                                 StartsWith("GetMakeObjz() Wrong WaveKey"), StartsWith("GetWaveInfo() Wrong WaveKey")));
+}
+
+TEST_F(Stage, SubscribersHearOfWavesAndPlayers) {
+    Start();
+    std::string heard;
+    auto nFirst = room->WaveChangeHandler.Add([&](auto&, int32_t nWave) { heard += Format("a{0} ", nWave); });
+    room->WaveChangeHandler.Add([&](auto&, int32_t nWave) { heard += Format("b{0} ", nWave); });
+    room->UserCountChangeHandler.Add([&](auto&, auto*, bool bIsAdded, auto& pilot) {
+        heard += !pilot ? "over" : bIsAdded ? "in " : "out ";
+    });
+    room->StartWave(1002);
+    room->WaveChangeHandler.Remove(nFirst);
+    auto other = Make<_MissionPCInfo>();
+    room->AddPC(other);
+    room->DelPC(other, false);
+    room->StartWave(100);
+    Tick(9);
+    EXPECT_EQ(heard, "a1002 b1002 in out b100 over");
+}
+
+TEST_F(Stage, TheHostTellsOfWhatEndsTheProgram) {
+    host.SetExceptionHandler([](auto& e) { std::cerr << "heard: " << e.what(); });
+    EXPECT_DEATH(std::thread([] { throw std::runtime_error("lost"); }).join(), "heard: lost");
 }
 
 TEST_F(Stage, ALostMissionEndsTheRoom) {

@@ -1,10 +1,12 @@
 #include "core/clock.h"
+#include "core/codes.h"
 #include "formulas/item_calc_origin.h"
 #include "records/hits.h"
 #include "tables/airplanes.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
 #include "tables/progress.h"
+#include "tables/skills.h"
 #include <gmock/gmock.h>
 
 using namespace InfozLib;
@@ -132,6 +134,9 @@ TEST_F(Boosts, Airplanes) {
     auto& levels = tables.Add<After_ItemUpgradeInfoz>("4")._data;
     levels[1] = Make<ItemUpgrade>();
     levels[1]->nValue = 31;
+    EXPECT_EQ(GetItemUpgradeValue(4, 1), 0); // levels count from 0
+    levels[0] = Make<ItemUpgrade>();
+    EXPECT_EQ(GetItemUpgradeValue(4, 0), 31);
     auto mine = Make<_PlaneItemInfo>();
     mine->nInfoIdx = 5;
     auto mounted = pc.dicEquipped->GetEquipSlot(Pos::RING)->equippedItem;
@@ -143,4 +148,54 @@ TEST_F(Boosts, Airplanes) {
     mine->PlaneRemodelSlotz[0]->nPlaneRemodelInfoIdx = 2;
     tables.Add<AirplaneRemodelInfo>(2).fPlusAttack = 1.5f;
     EXPECT_EQ(GetAttack(mine, nullptr, false), 15);
+
+    plane.nSpeed = 200;
+    tables.Edit<AirplaneRemodelInfo>(2)->fPlusSpeed = 1.25f;
+    pc.dicEquipped->Add(Pos::AIRPLANE, mine);
+    EXPECT_EQ(GetSpeed(pc.dicEquipped), 250);
+    item.szItemType = "00-01-02";
+    weights.fEngine4Mine = 0.5f;
+    pc.dicEquipped->Add(Pos::ENGINE, mounted);
+    EXPECT_EQ(GetSpeed(pc.dicEquipped), 265.5f);
+    tables.Add<ItemAirplaneWeightInfo>(0).fEngine4Mine = 2;
+    EXPECT_EQ(GetAttack4UI(item), 62);
+
+    auto& against = tables.Add<After_AttackWeightInfoz>("0")._data["00-00-00"] = Make<AttackWeightInfo>();
+    against->fAttack2Building = 4;
+    against->fAttack2Vehicle = 3;
+    AddOption(Opt::ATTACK_BUFF, 2);
+    _HitInfo hit;
+    hit.nWeaponEquipPos = Pos::WEAPON_BACKGUN1;
+    EXPECT_EQ(GetAttack4Preview(pc, {}, hit, PLANE_CLASS::TANK), 15 * 2 * 3);
+    EXPECT_EQ(GetAttack4Preview(pc, {}, hit, PLANE_CLASS::TANK | PLANE_CLASS::BUILDING), 15 * 2 * 4);
+}
+
+TEST_F(Boosts, OptionsAgainstKindsOfTargets) {
+    tables.Add<AirplaneInfo>(5).bIsSubmarine = true;
+    AddOption(Opt::ADDHIT_SHIP, 1.5f);
+    AddOption(Opt::ADDHIT_PVP, 2);
+    EXPECT_EQ(CalcItemSubOptAttackBuff(pc.dicEquipped, 5, true), 3);
+    EXPECT_EQ(CalcItemSubOptAttackBuff(pc.dicEquipped, 5, false), 1.5f);
+    EXPECT_EQ(CalcItemSubOptAttackBuff(pc.dicEquipped, -1, false), 1);
+    pc.dicEquipped->GetEquipSlot(Pos::RING)->equippedItem->AddSubOpt(Int(Opt::ADDHIT_PVP), 1);
+    EXPECT_EQ(CalcItemSubOptSumValue(pc.dicEquipped, Opt::ADDHIT_PVP), 4); // beyond its bounds
+}
+
+TEST_F(Boosts, SingleBoostsAndMedals) {
+    auto& item = *tables.Edit<ItemInfo>(1);
+    item.fEffect_EXP = item.fEffect_DropProbability = 1.5f;
+    AddOption(Opt::EXP_BUFF, 2);
+    AddOption(Opt::DROP_BUFF, 2);
+    EXPECT_EQ(CalcItemExpBoost(pc), 1.5f); // without the option
+    EXPECT_EQ(CalcItemDropBoost(pc), 3);
+
+    EXPECT_EQ(GetItemDropEffect(pc.dicEquipped), 1);
+    auto medal = Make<_MedalItemInfo>();
+    medal->nInfoIdx = 1;
+    pc.dicEquipped->Add(Pos::MEDAL, medal);
+    EXPECT_EQ(GetItemDropEffect(pc.dicEquipped), 1.5f);
+    Things things;
+    things[Pos::MEDAL] = medal;
+    EXPECT_EQ(GetEquippedItem<_MedalItemInfo>(things, Pos::MEDAL), medal);
+    EXPECT_FALSE(GetEquippedItem<_BaseItemInfo>(things, Pos::MEDAL));
 }

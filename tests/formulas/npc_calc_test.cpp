@@ -29,6 +29,23 @@ TEST(NpcCalc, LifeGrowsWithPlayersAndRuns) {
     InfozMgr::SetInstance(nullptr);
 }
 
+TEST(NpcCalc, EachWeaponAddsToAMonstersOwnPower) {
+    InfozMgr::SetInstance(nullptr);
+    auto& tables = InfozMgr::Instance();
+    tables.Add<AirplaneInfo>(1).nAttack = 10;
+    EXPECT_EQ(NpcCalc::GetPower(1, 1, "00-00-00", 1, false), 0); // its class has no weights
+    auto& weights = tables.Add<After_ItemAirplaneWeightInfoz>("0");
+    weights.fBackGun = weights.fCannon = 1.5f;
+    auto& grade = tables.Add<NpcGradeInfo>(1);
+    grade.nAttackBackgun = 5;
+    grade.nAttackConnon = 20;
+    EXPECT_EQ(NpcCalc::GetPower(1, 1, "00-00-00", 1, true), 17);
+    EXPECT_EQ(NpcCalc::GetPower(1, 1, "00-00-02", 6, false), 60);
+    EXPECT_EQ(NpcCalc::GetPower(1, 1, "00-00-06", 1, false), 10);
+    EXPECT_EQ(NpcCalc::GetPower(1, 2, "00-00-02", 1, false), 10);
+    InfozMgr::SetInstance(nullptr);
+}
+
 TEST(NpcCalc, DungeonsGetHarderWithEachRound) {
     GlobalValue::nDungeon2NpcPowerStageTerm = 5;
     struct {

@@ -34,7 +34,7 @@ const Info& InfoNamed(std::string_view name) {
 
 void Set(const Info&, Record&, const Fields&);
 
-// The vectors write a dictionary as its pairs, a time as its two numbers and a decimal as its four.
+// The vectors write a dictionary as its pairs, a time as its two numbers, a decimal as its four and bytes as hex text.
 void Set(const Type& t, void* to, const Node& n) {
     auto* nodes = n.as<Nodes>();
     auto number = [](const Node& x) { return x.as<double>() ? *x.as<double>() : double(std::get<int64_t>(x)); };
@@ -68,6 +68,11 @@ void Set(const Type& t, void* to, const Node& n) {
         Set(*t.item, static_cast<char*>(to) + t.valueAt, (*nodes)[1]);
         break;
     default: {
+        if (auto* hex = n.as<std::string>()) {
+            auto bytes = cipher::FromHex(*hex);
+            *static_cast<List<uint8_t>*>(to) = {bytes.begin(), bytes.end()};
+            break;
+        }
         auto& list = *static_cast<ListBase*>(to);
         list.resize(*t.item, nodes->size());
         for (size_t i = 0; i < nodes->size(); ++i) {

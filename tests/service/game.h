@@ -26,6 +26,9 @@ inline void PrintTo(ERRCODE nErrCode, std::ostream* out) { *out << EnumName(nErr
 
 struct Handler : IEventHandler {
     void OnRecvUnhandledMsg(const Ptr<_PacketBox>& box) override { messages.push_back(box->packet); }
+    void PacketLog(bool bIsSend, const Ptr<_PacketBox>& box) override {
+        if (bIsSend) sent.push_back(box->packet);
+    }
     void OnLocalSave(const Text&, const Bytes& image) override {
         if (bIsDiskFull) throw std::runtime_error("the disk is full");
         save = image;
@@ -47,7 +50,7 @@ struct Handler : IEventHandler {
         for (auto& msg : messages) commands.push_back(msg->CMD());
         return commands;
     }
-    std::vector<Ptr<BasePacket>> messages;
+    std::vector<Ptr<BasePacket>> messages, sent; // sent: to a server that there is not
     Bytes save, refused;
     int nSaves = 0, nErrors = 0;
     bool bIsDiskFull = false;
