@@ -196,6 +196,8 @@ TEST_F(Sounds, VolumesFollowTheOptions) {
     EXPECT_FLOAT_EQ(sound->SoundEffectVolume, 0.2f);
     Options::SetOptionValue(Options::OPTION_KEY_VOLUME_EFFECT, 1);
     EXPECT_FLOAT_EQ(sound->SoundEffectVolume, 0.5f);
+    SoundMgr::PlayWidgetSound("howl", 0.5f);
+    EXPECT_THAT(Effects(), ElementsAre(0.25f));
 }
 
 TEST_F(Sounds, OnePieceFadesOutBeforeTheNextFadesIn) {
@@ -221,6 +223,12 @@ TEST_F(Sounds, OnePieceFadesOutBeforeTheNextFadesIn) {
     EXPECT_TRUE(sound->IsPlayBGM("second"));
     EXPECT_NEAR(volume(), 0, 0.001);
     Step(0.1, 7);
+    EXPECT_NEAR(volume(), 0.4, 0.001);
+
+    sound->stopBGM();
+    sound->playBGM(); // once more, after the silence
+    Step(0.1, 16);
+    EXPECT_TRUE(sound->IsPlayBGM("second"));
     EXPECT_NEAR(volume(), 0.4, 0.001);
 
     sound->stopBGM();
