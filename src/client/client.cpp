@@ -2,6 +2,7 @@
 #include "app/neighbours.h"
 #include "app/spawn_pool_mgr.h"
 #include "app/start_up.h"
+#include "platform/managers.h"
 #include "ui/common_popup.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_mgr.h"
@@ -18,6 +19,7 @@ static void IntroduceNeighbours() {
     neighbours.GetSound = [](auto& szName) { return ResourceMgr::GetResource<SoundClip>(szName); };
     neighbours.IsWindowOpen = [] { return _UIMgr::m_pNowOpenUI() != nullptr; };
     neighbours.ShowCommonPopup = UI_Common_Popup::SetPopup;
+    IntroducePlatform();
 }
 
 Client::Client(const ClientFolders& folders)

@@ -3,6 +3,7 @@
 #include "app/messages/scenes.h"
 #include "app/msg_mgr.h"
 #include "app/neighbours.h"
+#include "app/value_mgr.h"
 #include "core/dice.h"
 #include "records/save.h"
 #include "state/util.h"
@@ -285,8 +286,7 @@ void Player::Cheat(const std::string& szLine) {
 
 void Hero::Begin(int32_t nClass) {
     Launch([](Client&) {
-        neighbours.managers.clear();
-        neighbours.scenes[ENUM_SCENE_MGR::SCENE_MGR_SELECT_SERVER] = [](int32_t, int32_t) {};
+        neighbours.scenes[ENUM_SCENE_MGR::SCENE_MGR_SELECT_SERVER] = [](int32_t, int32_t) { _gValueMgr::AdInit(); };
     });
     Ptr<_VDL_SaveFileData> pHeroes;
     _MsgMgr::ReqVDLSaveDataLoad("a test's key", client->packs.GetSaveData(), pHeroes);

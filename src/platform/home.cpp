@@ -1,0 +1,159 @@
+// The platform of a player at home. Each service does what it can do here, and says what it is.
+#include "app/device.h"
+#include "app/k7dazi_mgr.h"
+#include "core/cipher.h"
+#include "core/files.h"
+#include "game_server/json.h"
+#include "service/request.h"
+#include "services.h"
+#include "ui/common_popup.h"
+#include "ui/resource_mgr.h"
+#include "ui/ui_mgr.h"
+
+namespace KVR7 {
+
+// Asks, takes no money, and signs a receipt that the home services accept.
+class HomeStore : public Store {
+public:
+    explicit HomeStore(STORE nStore) : m_nStore(nStore) {}
+
+    void Initialize(Listener& listener, const std::vector<std::string>& szProductIdz, const std::string&) override {
+        m_pListener = &listener, m_szProductIdz = szProductIdz;
+        listener.OnInitialized(*this);
+    }
+    std::vector<Product> Products() const override {
+        std::vector<Product> products;
+        for (auto& szId : m_szProductIdz) products.push_back({szId, Lang(2700431), "XXX"}); // the code of no currency
+        return products;
+    }
+    void Buy(const std::string& szProductId) override {
+        if (!m_pListener) return;
+        if (!std::ranges::count(m_szProductIdz, szProductId))
+            return m_pListener->OnPurchaseFailed(szProductId, "ProductUnavailable");
+        UI_Common_Popup::SetPopup(
+            2735001, 2735002, [=, this] { Sell(szProductId); },
+            [=, this] { m_pListener->OnPurchaseFailed(szProductId, "UserCancelled"); });
+    }
+    void Confirm(const std::string& szReceipt) override {
+        std::erase_if(m_open, [&](auto& purchase) { return purchase.szReceipt == szReceipt; });
+    }
+    void RestorePurchases() override {
+        for (auto& purchase : std::vector(m_open)) m_pListener->ProcessPurchase(purchase);
+    }
+
+private:
+    void Sell(const std::string& szProductId) {
+        const std::string szReceipt = K7DAziMgr::pRequest()->MakeReceipt(m_nStore, szProductId);
+        auto order = record::ParseJson(szReceipt);
+        if (m_nStore != STORE::ONESTORE)
+            order = record::ParseJson(TextIn(record::ParseJson(TextIn(order, "Payload")), "json"));
+        m_open.push_back({szProductId, TextIn(order, "orderId"), szReceipt});
+        m_pListener->ProcessPurchase(Purchase(m_open.back()));
+    }
+    const STORE m_nStore;
+    Listener* m_pListener = nullptr;
+    std::vector<std::string> m_szProductIdz;
+    std::vector<Purchase> m_open; // of this run: beyond it, the save keeps their receipts
+};
+
+// A few quiet seconds in place of an advertisement.
+class UI_AdPause_Popup : public UI_BasePopup<UI_AdPause_Popup> {
+    BOUND(UILabel, lbl_Text, lbl_CountDown);
+    SUB(UI_FrameWork_Button, m_pSkip);
+
+public:
+    std::function<void(ShowResult)> m_onEnd;
+
+private:
+    void FrameWorkInit() override {
+        SetTitle(2735003);
+        m_pSkip->Set(2735006, [this] { Hide(); });
+    }
+    void OnShow() override {
+        CountDown(lbl_CountDown, 2735005, 5, [this] {
+            End(ShowResult::Finished);
+            Hide();
+        });
+    }
+    void UpdateView_Main() override { SetTexts({{lbl_Text, 2735004}}); }
+    void OnHide() override { End(ShowResult::Skipped); }
+    void End(ShowResult result) {
+        if (auto onEnd = std::exchange(m_onEnd, nullptr)) onEnd(result);
+    }
+};
+WINDOW(UI_AdPause_Popup)
+
+class HomeVideos : public VideoAds {
+    void Initialize() override {
+        if (!UI_AdPause_Popup::Instance()) ResourceMgr::LoadWindow<UI_AdPause_Popup>(_UIMgr::GetTransform());
+    }
+    bool IsReady() const override { return UI_AdPause_Popup::CheckInstance() && !UI_AdPause_Popup::CheckIsShow(); }
+    void Show(std::function<void(ShowResult)> onEnd) override {
+        UI_AdPause_Popup::Instance()->m_onEnd = std::move(onEnd);
+        UI_AdPause_Popup::Instance()->Show();
+    }
+};
+
+// A banner that nobody paid for takes no room, and an interstitial no time.
+class HomeDisplays : public DisplayAds {
+    void SetBannerShown(bool) override {}
+    void LoadInterstitial() override { m_bLoaded = true; }
+    bool IsInterstitialLoaded() const override { return m_bLoaded; }
+    void ShowInterstitial(Dele_VoidCallback onClosed) override { m_bLoaded = false, onClosed(); }
+    bool m_bLoaded = false;
+};
+
+// An id that nobody can guess. It counts only once it is stored: a save under a lost one could never be opened.
+class HomeIdentity : public Identity {
+    void Authenticate(bool bIsAskedFor, std::function<void(bool)> onEnd) override {
+        Guard("signing in", [&] {
+            auto szID = Read();
+            if (szID.empty() && bIsAskedFor)
+                if (auto szNew = cipher::Hex(cipher::Random(20)); Write(szNew)) szID = szNew;
+            SetUser(szID);
+        });
+        onEnd(IsAuthenticated());
+    }
+    virtual std::string Read() const = 0;
+    virtual bool Write(const std::string& szID) = 0;
+};
+
+class HomeGuest : public HomeIdentity {
+    static constexpr const char* kKey = "Home.GuestID";
+    std::string Read() const override { return StoredSettings().GetString(kKey); }
+    bool Write(const std::string& szID) override {
+        auto& settings = StoredSettings();
+        settings.SetString(kKey, szID);
+        if (!settings.Save()) settings.Remove(kKey);
+        return settings.Has(kKey);
+    }
+};
+
+class HomeAccount : public HomeIdentity { // lies with the home services, as do its cloud saves
+    static std::filesystem::path Folder() {
+        return std::string(World::Current()->Service<ServiceSettings>()->homeFolder);
+    }
+    std::string Read() const override {
+        auto key = Folder().empty() ? std::nullopt : ReadFile(Folder() / "account.key");
+        return key ? std::string(Trim(ByteView(*key).text())) : "";
+    }
+    bool Write(const std::string& szID) override {
+        if (Folder().empty()) return false;
+        WriteFile(Folder() / "account.key", ByteView(szID), Readers::Owner);
+        return true;
+    }
+};
+
+class HomeSocial : public Social { // there is none
+    void ReportProgress(const std::string&, int32_t, std::function<void(bool)> onEnd) override { onEnd(false); }
+    void ReportScore(int64_t, const std::string&) override {}
+    void ShowAchievements() override { UI_Common_Popup::Tell(2735007); }
+    void ShowLeaderboard() override { UI_Common_Popup::Tell(2735007); }
+};
+
+Platform::Platform(World&)
+    : store(std::make_unique<HomeStore>(STORE::GOOGLE)), secondStore(std::make_unique<HomeStore>(STORE::ONESTORE)),
+      videos(std::make_unique<HomeVideos>()), displays(std::make_unique<HomeDisplays>()),
+      account(std::make_unique<HomeAccount>()), guest(std::make_unique<HomeGuest>()),
+      social(std::make_unique<HomeSocial>()) {}
+}

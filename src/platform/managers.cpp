@@ -1,0 +1,16 @@
+#include "managers.h"
+#include "ad_mgr.h"
+#include "app/neighbours.h"
+#include "iap_mgr.h"
+
+namespace KVR7 {
+
+void IntroducePlatform() {
+    neighbours.managers.insert(neighbours.managers.end(), {_AdMgr::CreateInstance, _IAPMgr::CreateInstance});
+    neighbours.StartAdvertisements = _AdMgr::StartListening;
+    neighbours.ConfirmPurchase = [](auto& szOrderId) { _IAPMgr::Instance()->SendConfirmPendingPurchase(szOrderId); };
+    neighbours.ConsumeOneStorePurchase = [](auto& szReceipt) {
+        if (auto* pMgr = _OneStoreIAPMgr::Instance()) pMgr->m_OnestoreIapMgr->consume(szReceipt);
+    };
+}
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace KVR7 {
+void IntroducePlatform(); // puts its managers among the `neighbours`
+}
