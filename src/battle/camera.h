@@ -20,9 +20,6 @@ public:
     InGameCamera_ViewType m_nViewType = InGameCamera_ViewType::None;
     Ref<Unit_Base> m_pCameraTarget; // it stands still without one
 
-    // Plays the camera path of a cut-in on the rig, if one is on stage; filled in by whoever has cut-ins.
-    static inline std::function<void(Transform& rig)> PlayCutIn;
-
     void SetCameraActive(bool bIsActive) { SetActive(trn_MainCamera, bIsActive); }
     void SetCameraPos(vec3 v3ThePos);
     void CameraPosSet(int32_t nThePosIdx);
@@ -37,7 +34,9 @@ public:
 private:
     Routine Initialize() override;
     Routine Glide(Ref<Transform> trnTheTarget);
-    void FitViewport();
+    void SetUpCamera();
+    void Follow(vec3 vAnchor, float fHeight);
+    static constexpr vec3 m_vCameraInitPos{-21, 17, -21};
     static inline Ref<Object_InGame_Camera> m_pInstance;
     Ref<ClipPlayer> m_pShakeAnim;
 };

@@ -3,6 +3,7 @@
 #pragma once
 #include "app/spawn_pool_mgr.h"
 #include "core/values.h"
+#include "ref_map.h"
 
 namespace _Preset {
 struct _MissionMakeObj;
@@ -26,10 +27,11 @@ public:
     int32_t m_nWaveIdx = -1; // of the latest monsters
 
     // In the order of their coming; one whose pool was destroyed reads as null. Monsters take themselves out.
-    using Units = Dict<int64_t, Ref<Unit_Base>>;
+    using Units = RefMap<int64_t, Unit_Base>;
     Units m_dicPlayerUnitz, m_dicNpcUnitz; // by pilot; by object key
     Unit_Base* GetPlayerUnit(int64_t nThePilotIdx) const;
     Unit_Base* GetNpcUnit(int64_t nTheObjKey) const;
+    static std::vector<Unit_Base*> ListOf(const Units&); // those that exist
 
     void SpawnPlayer(const Ptr<_MissionPCInfo>&);                                      // unless that pilot has a unit
     void DespawnPlayer(int64_t nThePilotIdx) { m_dicPlayerUnitz.erase(nThePilotIdx); } // forgets it, no more
@@ -40,13 +42,15 @@ public:
 
     void Awake() override { Add_Dele(); }
     void Start() override;
-    void OnDestroy() override { GetWorld().routines.Stop(*this); }
+    void OnDestroy() override;
     void DoMsg(const BasePacket*) override;
 
 private:
     Routine LoadInGame();
     Routine WaitForAll(Units);
     Routine Unload();
+    void DestroyAll(Units&);
+    static Unit_Npc_Vehicle* TakeFigure(const std::string& szPool, const std::string& szModel);
     static inline Ref<ContentsLoader_InGame> m_pInstance;
 };
 }

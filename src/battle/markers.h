@@ -1,6 +1,7 @@
 // What points at units: the mark over a head, and the arrow to the nearest target.
 #pragma once
 #include "core/values.h"
+#include "ref_map.h"
 #include "ui/script_matching.h"
 
 namespace _Preset {
@@ -55,7 +56,7 @@ public:
 private:
     Routine Initialize() override;
     void ChooseTarget();
-    Dict<int64_t, Ref<Unit_Base>> m_dicUnitz; // by object key
+    RefMap<int64_t, Unit_Base> m_dicUnitz; // by object key
     Ref<Transform> m_trnMainPlayerTransform;
     vec3 m_vTargetPos = kZero;
 };

@@ -11,6 +11,8 @@ struct AirplaneInfo;
 
 namespace KVR7 {
 
+void Hang(Transform& object, Transform* pParent); // in its very place, pose and size
+
 class Model_Base : public ScriptMatching {
 public:
     BOUND(Transform, trn_ModelPos);

@@ -2,7 +2,7 @@
 // stand "POS-0", "POS-1" ... and "MID-0" ...
 #pragma once
 #include "app/singleton.h"
-#include "core/values.h"
+#include "ref_map.h"
 
 namespace KVR7 {
 
@@ -20,7 +20,8 @@ private:
     void OnDestroy() override { GetWorld().routines.Stop(*this); }
     Routine Load(std::string szThePathName);
     void AddPath(int32_t nIdx, GameObject&);
-    using Points = Dict<int32_t, Ref<Transform>>; // in the template's order
+    static std::pair<std::string, std::string> KindAndNumber(const Transform&); // of its name, in small letters
+    using Points = RefMap<int32_t, Transform>;                                  // in the template's order
     std::map<int32_t, Points> m_dicPosz, m_dicMidz;
 };
 }

@@ -31,6 +31,8 @@ public:
 
 private:
     void SetValue(std::string_view szKey, float);
+    void Each(auto command);
+    static std::pair<std::string_view, std::string_view> KeyAndValue(std::string_view parameter);
 };
 
 // Beside an animator: hands the events of its clips to the unit.

@@ -1,5 +1,6 @@
 // The texts over the battle: a number for each blow, and name plates for the units near the middle of the screen.
 #pragma once
+#include "battle/ref_map.h"
 #include "core/values.h"
 #include "ui/ui_base.h"
 
@@ -27,8 +28,9 @@ private:
     Routine Initialize() override;
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override { CheckUnitName(); }
+    static std::string KeyOf(const Unit_Base&);
     static inline Ref<UI_InGame_TextInfo> m_pInstance;
-    Dict<Text, Ref<Unit_Base>> m_dicUnitz;
+    RefMap<std::string, Unit_Base> m_dicUnitz;
     std::vector<Ref<UI_InGame_UnitName>> m_lstUnitNamez;
     Ref<Transform> m_trnMainPlayerTransform; // while he lives
 };
