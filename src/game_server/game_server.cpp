@@ -1,8 +1,8 @@
 #include "game_server.h"
+#include "bounded_server.h"
 #include "core/clock.h"
 #include "core/record_tables.h"
 #include "core/text.h"
-#include "http.h"
 #include "patches.h"
 #include "services.h"
 #include <condition_variable>
@@ -48,7 +48,7 @@ struct GameServer::Inside {
     Fault fault = Fault::None;
 
     std::string address;
-    httplib::Server http;
+    BoundedServer http{kMostBytes};
     std::thread thread;
 };
 
@@ -156,11 +156,9 @@ GameServer::GameServer(const std::filesystem::path& database, const ServerSettin
     if (settings.webKey.empty()) throw std::runtime_error("the server's settings have no webKey");
     m_inside = std::make_unique<Inside>(database, settings);
     auto& http = m_inside->http;
-    http.set_keep_alive_max_count(1); // so that nobody holds a thread between two requests
-    http.set_read_timeout(5);
     http.set_tcp_nodelay(true); // head and body of a reply are written apart
     http.set_payload_max_length(kMostBytes);
-    http.new_task_queue = [] { return new httplib::ThreadPool(32); }; // a slow sender holds one
+    http.new_task_queue = [] { return new httplib::ThreadPool(32); }; // a slow sender holds one for a few seconds
     http.set_socket_options([](socket_t socket) { // the library's own would let two servers share a port
         int on = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);

@@ -119,6 +119,11 @@ void Request::ReqStartWorldBossDungeon(int32_t nTheBossIdx) {
     EnterBoss("vdl/worldboss/enter/" + std::to_string(nTheBossIdx), my.GetWorldBossData(), nTheBossIdx);
 }
 
+// Within bounds in which the room can add and subtract.
+static int64_t DamageIn(const record::Node& node, std::string_view name) {
+    return std::clamp<int64_t>(NumberIn(node, name), 0, INT64_MAX / 1000);
+}
+
 // The time boss needs a ticket but takes none: it can be fought as often as its hours allow.
 void Request::EnterBoss(const std::string& path, BossDungeonData& dungeon, int32_t nTheWorldBossIdx) {
     if (dungeon.nRemainTicket() < 1) return Answer<SM_VD_Req_StartBossDungeon>(ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET);
@@ -134,12 +139,12 @@ void Request::EnterBoss(const std::string& path, BossDungeonData& dungeon, int32
         Send<CM_VD_Req_StartBossDungeon>([&](auto& msg) {
             msg.nBossDungeonIdx = dungeon.nDungeonIdx();
             msg.nWorldBossNpcIdx = nTheWorldBossIdx;
-            msg.nMyAtkDmg = NumberIn(reply.res, "myscore");
-            msg.nBossTotalDmg = NumberIn(reply.res, "bossdmg");
+            msg.nMyAtkDmg = DamageIn(reply.res, "myscore");
+            msg.nBossTotalDmg = DamageIn(reply.res, "bossdmg");
             for (auto& user : ListIn(reply.res, "userz")) {
                 auto fighter = Make<_VDL_DungeonPCInfo>();
                 fighter->missionPCInfo = ReadPlayer<_MissionPCInfo>(user);
-                fighter->nAtkDmg = NumberIn(user, "score");
+                fighter->nAtkDmg = DamageIn(user, "score");
                 if (fighter->missionPCInfo) msg.dungeonPCInfoz.push_back(fighter);
             }
         });
@@ -163,7 +168,7 @@ void Request::ReqBossDungeonAttack(int32_t nTheWorldBossIdx, int64_t nTheAtkDmg,
         BossFight fight{Int32In(reply.res, "bossmaxhp"), Int32In(reply.res, "bossdmg")};
         for (auto& user : ListIn(reply.res, "userz"))
             if (auto fighter = ReadPlayer<_MissionPCInfo>(user))
-                fight.userz.push_back({fighter, NumberIn(user, "score")});
+                fight.userz.push_back({fighter, DamageIn(user, "score")});
         auto* isdie = reply.res.Find("isdie");
         fight.isdie = isdie && isdie->as<bool>() && *isdie->as<bool>();
         answer(fight);

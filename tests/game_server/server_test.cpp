@@ -91,6 +91,18 @@ TEST_F(Server, ReadsNoBodyThatItHasNoUseFor) {
     EXPECT_EQ(client->Get("/version.php", {{"Range", "bytes=0-,0-"}})->status, 416);
 }
 
+TEST_F(Server, KeepsNoEndlessHead) {
+    Start();
+    auto isAnswered = [&](int nLines) {
+        httplib::Headers head;
+        for (int i = 0; i < nLines; ++i) head.emplace("Filler", std::string(1000, 'x'));
+        auto reply = client->Get("/version.php", head);
+        return reply && reply->status == 200;
+    };
+    EXPECT_FALSE(isAnswered(60));
+    EXPECT_TRUE(isAnswered(20));
+}
+
 TEST_F(Server, SharesItsPortWithNoOther) {
     Start();
     settings.port = port;

@@ -1,5 +1,6 @@
 // The pace of the world, as a hero lives through it: all numbers of assets/tables together.
 #include "headless/game.h"
+#include "records/hero_messages.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
 #include "tables/packer_mgr.h"
@@ -64,6 +65,28 @@ TEST_F(Balance, TheSameSeedGivesTheSameGame) {
     auto lines = play(7);
     EXPECT_EQ(play(7), lines);
     EXPECT_NE(play(8), lines);
+}
+
+TEST_F(Balance, BossesPayAHeroWhoseBagIsAlwaysFull) {
+    struct Hoarder : Game {
+        using Game::Game;
+        void OnRecvUnhandledMsg(const Ptr<_PacketBox>& box) override {
+            if (auto* clear = As<SM_VD_Msg_BattleStageBossClear>(box->packet.get()))
+                nRewards.push_back(clear->rewardz.size());
+            Game::OnRecvUnhandledMsg(box);
+        }
+        std::vector<size_t> nRewards;
+    } game(Settings{});
+    auto& my = game.my();
+    auto nSword = my.pcinfo->GetEquipSlot(ITEM_EQUIPPOS::WEAPON01)->nInfoIdx();
+    while (game.nPlayedSec() < 1200) {
+        for (int32_t nStack : {17001, 17002, 17004, 17010}) // which he would else use up
+            if (!my.GetItemCnt(nStack)) my.AddItem(nStack, 1, 1, 1, {}, false);
+        my.AddItem(nSword, 1, 1, my.nInventoryRemainSlotCnt());
+        game.Frame();
+    }
+    EXPECT_GE(game.nRewards.size(), 5u);
+    EXPECT_THAT(game.nRewards, testing::Each(4u));
 }
 
 #ifndef __SANITIZE_ADDRESS__
