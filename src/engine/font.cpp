@@ -102,9 +102,10 @@ void SetTextLanguage(std::string_view language) { s_language = language; }
 static const std::vector<Family>& Families() {
     static std::map<std::string, std::vector<Family>> known;
     auto [entry, isNew] = known.try_emplace(s_language);
-    if (!isNew) return entry->second;
+    auto& families = entry->second;
+    if (!isNew) return families;
     auto add = [&](const char* regular, const char* bold, int index = 0) {
-        if (FacePtr face = FindFace(regular, index)) entry->second.push_back({face, FindFace(bold, index)});
+        if (FacePtr face = FindFace(regular, index)) families.push_back({face, FindFace(bold, index)});
     };
     int han = s_language == "ja" ? 0 : s_language == "ko" ? 1 : s_language == "zh-Hant" ? 3 : 2;
     if (s_language == "ko") add("NanumBarunGothic.ttf", "NanumBarunGothicBold.ttf");
@@ -114,7 +115,7 @@ static const std::vector<Family>& Families() {
     add("NotoSansArabic-Regular.ttf", "NotoSansArabic-Bold.ttf");
     add("NotoSansDevanagari-Regular.ttf", "NotoSansDevanagari-Bold.ttf");
     add("NotoSansSymbols2-Regular.ttf", "NotoSansSymbols2-Regular.ttf");
-    return entry->second;
+    return families;
 }
 
 // -- from characters to glyphs

@@ -161,6 +161,7 @@ struct Uploaded {
     GLuint texture = 0;
     GLuint frame = 0, smoothFrame = 0, buffers[2] = {}; // of a target: it is drawn with smooth edges, then copied
     GLuint array = 0, vertices = 0, triangles = 0;
+    explicit Uploaded(std::shared_ptr<bool> isOpen) : open(std::move(isOpen)) {}
     ~Uploaded() {
         if (!*open) return;
         glDeleteTextures(1, &texture);

@@ -2,7 +2,6 @@
 #include "pointer.h"
 #include "screen.h"
 #include "widget.h"
-#include <ranges>
 
 namespace engine {
 
@@ -119,7 +118,9 @@ GameObject* UIPanel::ObjectAt(vec3 world, uint32_t layers, const GameObject* exc
     if (!cut) return nullptr;
     vec2 at(GetTransform().ToLocal(world));
     if (!(*cut == Rect()) && !cut->Contains(at)) return nullptr;
-    for (auto* w : Widgets() | std::views::reverse) {
+    auto& widgets = Widgets();
+    for (size_t i = widgets.size(); i--;) {
+        auto* w = widgets[i];
         auto& o = w->GetGameObject();
         if (&o == except || !(layers >> o.layer & 1) || !w->InSight()) continue;
         vec2 own = w->m_place.FromPanel(at);

@@ -2,7 +2,6 @@
 #include "../stage.h"
 #include "button.h"
 #include "panel.h"
-#include <ranges>
 
 namespace engine {
 
@@ -57,8 +56,8 @@ GameObject* Screen::ObjectAt(vec2 pixel, const GameObject* except) {
     for (auto* camera : m_world.All<UICamera>()) {
         if (!camera->Working()) continue;
         vec3 world = camera->ToWorld(pixel);
-        for (auto* panel : m_panels | std::views::reverse) {
-            if (auto* found = panel->ObjectAt(world, camera->eventReceiverMask, except)) return found;
+        for (auto panel = m_panels.rbegin(); panel != m_panels.rend(); ++panel) {
+            if (auto* found = (*panel)->ObjectAt(world, camera->eventReceiverMask, except)) return found;
         }
     }
     return nullptr;
