@@ -4,6 +4,7 @@
 #include "app/start_up.h"
 #include "platform/managers.h"
 #include "ui/common_popup.h"
+#include "ui/disconnect_popup.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_mgr.h"
 
@@ -20,6 +21,7 @@ static void IntroduceNeighbours() {
     neighbours.IsWindowOpen = [] { return _UIMgr::m_pNowOpenUI() != nullptr; };
     neighbours.ShowCommonPopup = UI_Common_Popup::SetPopup;
     IntroducePlatform();
+    neighbours.ShowDisconnectPopup = UI_Disconnect_Popup::SetPopup;
 }
 
 Client::Client(const ClientFolders& folders)

@@ -7,6 +7,7 @@ WINDOW(UI_Common_Frame)
 Routine UI_Common_Frame::Initialize() {
     co_await UI_Base::Initialize();
     m_bIsReady = false; // the first scene may ask for these at once
+    co_await WaitFor(m_pCommon_FadeScreen.get());
     co_await WaitFor(m_pCommon_Popup.get());
     co_await WaitFor(m_pCondition_Popup.get());
     m_bIsReady = true;

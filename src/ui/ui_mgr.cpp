@@ -18,29 +18,30 @@ void _UIMgr::Init() {
     StartRoutine(LoadCommonUI());
 }
 
-void _UIMgr::MakeUIRoot() {
-    const int32_t nLayer = GetWorld().Layer("UI");
-    auto child = [&](const char* szName, GameObject& parent) -> GameObject& {
-        auto& o = GetWorld().Create(szName, &parent.transform);
-        o.layer = nLayer;
-        return o;
-    };
-    auto& root = GetGameObject();
-    root.layer = nLayer;
-    root.Add<UIRoot>();
+static GameObject& AddUIChild(const char* szName, GameObject& parent) {
+    auto& child = parent.world.Create(szName, &parent.transform);
+    child.layer = parent.layer;
+    return child;
+}
 
-    auto& camera = child("Camera", root).Add<Camera>();
+Camera& AddUIRoot(GameObject& root) {
+    root.layer = root.world.Layer("UI");
+    root.Add<UIRoot>();
+    auto& camera = AddUIChild("Camera", root).Add<Camera>();
     camera.clear = Clear::Depth;
-    camera.cullingMask = 1u << nLayer;
+    camera.cullingMask = 1u << root.layer;
     camera.orthographicSize = 1;
     camera.nearClip = UICamera::kNear, camera.farClip = UICamera::kFar;
     camera.depth = 3;
     camera.GetGameObject().Add<UICamera>().eventReceiverMask = camera.cullingMask;
-    _pUICamera = &camera;
+    return camera;
+}
 
-    auto& panel = child("Panel_BackTile", root).Add<UIPanel>();
+void _UIMgr::MakeUIRoot() {
+    _pUICamera = &AddUIRoot(GetGameObject());
+    auto& panel = AddUIChild("Panel_BackTile", GetGameObject()).Add<UIPanel>();
     panel.sortingOrder = 1;
-    txr_BlackBG = &child("BackTile", panel.GetGameObject()).Add<UITexture>();
+    txr_BlackBG = &AddUIChild("BackTile", panel.GetGameObject()).Add<UITexture>();
     txr_BlackBG->SetAnchor(&panel.GetTransform());
     ChangeBlind("Local/BlackTile");
 }

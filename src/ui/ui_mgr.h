@@ -12,6 +12,8 @@ namespace KVR7 {
 class UI_Base;
 class UI_Common_Frame;
 
+Camera& AddUIRoot(GameObject&); // makes it the root of all widgets, with the camera that shows them
+
 class _UIMgr : public Static_Singleton_GameObj<_UIMgr> {
 public:
     static Transform* GetTransform(); // scenes load their frames under it

@@ -8,6 +8,7 @@
 #include "records/save.h"
 #include "state/util.h"
 #include "tables/strings.h"
+#include "ui/fade_screen.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_mgr.h"
 #include <thread>
@@ -286,7 +287,10 @@ void Player::Cheat(const std::string& szLine) {
 
 void Hero::Begin(int32_t nClass) {
     Launch([](Client&) {
-        neighbours.scenes[ENUM_SCENE_MGR::SCENE_MGR_SELECT_SERVER] = [](int32_t, int32_t) { _gValueMgr::AdInit(); };
+        neighbours.scenes[ENUM_SCENE_MGR::SCENE_MGR_SELECT_SERVER] = [](int32_t, int32_t) {
+            _gValueMgr::AdInit();
+            UI_Common_FadeScreen::Instance()->Hide();
+        };
     });
     Ptr<_VDL_SaveFileData> pHeroes;
     _MsgMgr::ReqVDLSaveDataLoad("a test's key", client->packs.GetSaveData(), pHeroes);

@@ -1,0 +1,50 @@
+#include "condition_popup.h"
+#include "app/device.h"
+#include "common_popup.h"
+#include "engine/window.h"
+#include "service/settings.h"
+
+namespace KVR7 {
+WINDOW(UI_Condition_Popup)
+
+void UI_Condition_Popup::InitSetting() {
+    const std::string szPolicy = GetWorld().Service<ServiceSettings>()->policyAddress;
+    for (auto& pLink : m_lstLinkz) {
+        SetButtonEvent(pLink, [szPolicy] { OpenUrl(szPolicy); });
+        SetActive(pLink, !szPolicy.empty());
+    }
+    for (size_t i = 0; i < m_lstCheckz.size(); ++i)
+        SetButtonEvent(m_lstCheckz[i], [this, i] { m_bIsCheckBox[i] = !m_bIsCheckBox[i], RefreshUI(); });
+    SetActive(trn_Condition_Context_03, false);
+}
+
+void UI_Condition_Popup::FrameWorkInit() {
+    SetTitle(1019051);
+    m_pFrameWork_Button_TypeD_Apply_All->Set(1019056, [this] { Restart("Do_Apply_All", Do_Apply_All()); });
+    m_pFrameWork_Button_TypeD_Apply->Set(1019055, [this] {
+        m_bIsCheckBox[0] && m_bIsCheckBox[1] ? Agree() : UI_Common_Popup::SetPopup(1015016, 4002217);
+    });
+}
+
+void UI_Condition_Popup::UpdateView_Main() {
+    for (int32_t i = 0; i < 3; ++i) {
+        SetLabelText(m_lstTextz[i], Lang(1019052 + i));
+        SetActive(m_lstMarkz[i], m_bIsCheckBox[i]);
+    }
+}
+
+Routine UI_Condition_Popup::Do_Apply_All() {
+    m_bIsCheckBox.fill(true);
+    RefreshUI();
+    co_await NextFrame();
+    co_await NextFrame();
+    Agree();
+}
+
+void UI_Condition_Popup::Agree() {
+    StoredSettings().SetInt("002VDL.Login.First", 1); // not before: who quits here is asked again
+    StoredSettings().Save();
+    OpenPopup("UI_Save_Notice_Popup");
+    Hide();
+}
+}
