@@ -3,6 +3,9 @@
 #include "app/spawn_pool_mgr.h"
 #include "app/start_up.h"
 #include "platform/managers.h"
+#include "scenes/intro_scene.h"
+#include "scenes/lobby_scene.h"
+#include "scenes/select_server_scene.h"
 #include "ui/common_popup.h"
 #include "ui/disconnect_popup.h"
 #include "ui/resource_mgr.h"
@@ -15,6 +18,10 @@ static void IntroduceNeighbours() {
     neighbours.patches = {[] {}, [] { return true; }};
     neighbours.resources = {ResourceMgr::Load, ResourceMgr::CheckIsReady};
     neighbours.windows = {_UIMgr::CreateInstance, _UIMgr::CheckIsReady};
+
+    neighbours.scenes[SceneMgr_SelectServer::nSceneIdx] = SceneMgr_SelectServer::Enter;
+    neighbours.scenes[SceneMgr_Lobby::nSceneIdx] = SceneMgr_Lobby::Enter;
+    neighbours.scenes[SceneMgr_Intro::nSceneIdx] = SceneMgr_Intro::Enter;
 
     SpawnPoolMgr::GetTemplate = ResourceMgr::GetTemplate;
     neighbours.GetSound = [](auto& szName) { return ResourceMgr::GetResource<SoundClip>(szName); };
