@@ -23,8 +23,9 @@ void JoinRoom(const Ptr<_MissionRoomInfo>& pRoom, int32_t nTheMissionIdx) {
     if (pRoom) _MsgMgr::Send_CM_K7_Req_MissionJoin(pRoom->_id);
 }
 void ChangeScene(ENUM_SCENE_MGR nSceneIdx, int32_t nOptionValue1, int32_t nOptionValue2) {
-    Post<_Msg4Client_SceneChange>(
-        [&](auto& msg) { msg.nSceneIdx = nSceneIdx, msg.nOptionValue1 = nOptionValue1, msg.nOptionValue2 = nOptionValue2; });
+    Post<_Msg4Client_SceneChange>([&](auto& msg) {
+        msg.nSceneIdx = nSceneIdx, msg.nOptionValue1 = nOptionValue1, msg.nOptionValue2 = nOptionValue2;
+    });
 }
 void EnableBackKey(bool bEnabled) {
     Post<_Msg4Client_Enable_EscapeButton>([&](auto& msg) { msg.bEnabled = bEnabled; });

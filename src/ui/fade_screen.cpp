@@ -22,7 +22,8 @@ void UI_Common_FadeScreen::Show(bool bTheShowTip, bool bIsViewLobbyRTT) {
     }
     m_pLoading_Tip->SetProgress_Gauge(0);
     ChangeText();
-    Every(2, [this] { ChangeText(); }, "ChangeText");
+    Every(
+        2, [this] { ChangeText(); }, "ChangeText");
 }
 
 void UI_Common_FadeScreen::ShowAnyOf(int32_t nImages) {

@@ -117,6 +117,8 @@ std::map<std::string, WindowClass> FindWindows(const std::filesystem::path& sour
     } else {
         read(sources);
     }
+    classes["UI_BaseSingleObject"].bases = {"UI_Base"}; // its source says so only in a template's argument
+    classes["UI_BaseSingleRenderModel"].bases = {"UI_BaseRenderModel"};
     for (auto& [name, declared] : classes) {
         WindowClass window{name, {}, {}, {}, declared.byName};
         AddBases(classes, window, declared);
