@@ -8,6 +8,7 @@
 //       Unit_Npc             made by the room
 //         Unit_Npc_Vehicle   every monster and every mercenary
 #pragma once
+#include "battle/get_or_add.h"
 #include "core/enums.h"
 #include "core/values.h"
 #include "ui/script_matching.h"
@@ -24,6 +25,7 @@ struct AirplaneInfo;
 struct SkillInfo;
 }
 namespace engine {
+struct AnimationClip;
 class Animator;
 class NavAgent;
 class Rigidbody;
@@ -125,7 +127,11 @@ public:
     static Unit_Base* GetPlayerUnit(int64_t nTheObjKey);
     static Unit_Base* GetUnit(const Ptr<_MissionObjKey>&);
     std::vector<Ref<Unit_Base>> GetUnitsInSphere(vec3 center, float fRadius, uint32_t nLayers = ~0u) const;
-    void GetPlayerInCollision(List<Ptr<_MissionObjKey>>& lstTheObjKeyz, bool bIsMyTeam) const; // appends
+    // They append the keys of other players.
+    void GetPlayerInCollision(vec3 ThePos, float fTheRadius, List<Ptr<_MissionObjKey>>&, bool bIsMyTeam) const;
+    void GetPlayerInCollision(List<Ptr<_MissionObjKey>>& lstTheObjKeyz, bool bIsMyTeam) const {
+        GetPlayerInCollision(position(), 150, lstTheObjKeyz, bIsMyTeam);
+    }
     static void DespawnNPC4NextStage();
 
     Ref<Unit_Base> m_UnitTarget;      // whom it is after
@@ -135,6 +141,7 @@ public:
     virtual void DoAnimEvent_Attack(int32_t nTheintParameter) = 0; // a clip has come to its blow
     virtual void DoAnimEvent_FX(int32_t) {}
     void SetAnimationEvent(); // puts the moments of its row of "AnimInfo" into its clips
+    static bool AddClipEvents(AnimationClip&, std::string_view szTimes, AnimationEvent); // false: it had them all
     void ReportHit(const Unit_Base& to, ITEM_EQUIPPOS nWith, bool bIsCritical) const;
 
     std::string m_szCurrentAnimKey;
@@ -183,15 +190,18 @@ protected:
     // unit_base.cpp
     void SetUpBody(Transform* pModel); // reach, collider, animators and their events
     void SetUpAgent(float fSpeed, float fRadius, int32_t nPriority);
+    void ForgetReach();
     void PlayIdle();
     void PlayDeath();
     static bool IsCoolTimeFull(const std::string& szTheName);
+    static Ptr<_MissionPCInfo> FindReadyRecord(const BasePacket*, int64_t nThePilotIdx); // in the battle's start
 
     // unit_attack.cpp
     float DistanceTo(const Unit_Base& other) const;
     void RunTo(vec3 place, float fFarSpeed = 0); // with a speed, it hurries while the place is far
     void StandStill();
-    void Face(vec3 place);
+    void FinishRun(); // it goes on to where it wanted, and stands there
+    void Face(vec3 place, bool bAtOnce = false);
     bool IsAttackDue(double fCadence); // true once in that many seconds
     void PlayAttack(int32_t nNumber);  // 1 to 3
     void PlayAction(const std::string& szTrigger);
@@ -206,5 +216,12 @@ protected:
     mutable Ptr<_MissionObjKey> _pMissionObjKey;
     Ref<Skill_Base> _pSkill_Base;
     Task m_CrtChangeMaterial;
+
+private:
+    static std::vector<Transform*> FindActive(Transform& root, std::string_view szName);
+    uint32_t TeamMask(int32_t nTheTeam) const;
+    void SetRunning(bool);
+    bool m_bRuns = false;
+    double m_fStrikeEnd = 0; // game time until which it waits for its blow to land
 };
 }

@@ -24,9 +24,11 @@ public:
     void ChangePositionMercenary();
     void ReleaseMercenary(int32_t nTheMercenarySlot);
     std::array<Ref<Unit_Npc_Vehicle>, 3> m_Mercenaryz; // by slot
+    Unit_Npc_Vehicle* GetMercenary(ITEM_EQUIPPOS) const;
 
     void AttackCheck(ITEM_EQUIPPOS TheEquipPos, bool bIsCritical);
     void DoAnimEvent_Attack(int32_t nTheintParameter) override;
+    void DoAnimEvent_FX(int32_t) override;
     void DoMsg(const BasePacket*) override;
 
     int32_t m_nFinishPhase = -1;
@@ -35,32 +37,43 @@ public:
     Ref<GameObject> m_goRVRFlag;
 
 protected:
-    struct Style { // of fighting
-        double fCadence = 1.1;
-        float fFarSpeed = 15;
-        bool bUsesSkills = true;
-        bool bAlwaysFaces = false; // its target, also while it runs
-    };
-    void Fight(Unit_Base& target, const Style&, const Transform* pPost); // from the post, or else it goes there
-    virtual bool DoSkillAttack(Unit_Base& TheToUnit) = 0;                // false: none was ready
-    void CastSkill(size_t nSlot, const SkillInfo&, Unit_Base& target);
-    static ITEM_EQUIPPOS SkillPos(size_t nSlot) { return ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::SKILL1) + int32_t(nSlot)); }
-
-    Routine SetUpFigure(std::string szNameFormat);
-    Routine SpawnPositionSetting();
-    void Enter(const std::string& szSpawnPosition, float fRadius, int32_t nPriority);
-    bool IsMe(const Ptr<_MissionObjKey>&) const;
-    bool IsMe(const Ptr<_MissionPCInfo>&) const;
-    Ptr<_MissionPCInfo> FindMyReadyRecord(const BasePacket*) const; // in the answer that starts the battle
-    Ptr<_MissionPCInfo> FindMyRespawnRecord(const BasePacket*) const;
-    void ShowRVRFlag(std::optional<bool> bIsAxis); // none: neither side's
-
+    // -- Coming to the battle
     virtual ENUM_POOL_TYPE GetPoolType() const = 0;
     std::string GetPoolName() const;
-    virtual Ptr<_EquippedItem> GetEquipment() const; // that names its mercenaries
+    Routine SetUpFigure(std::string szNameFormat);
+    Routine SpawnPositionSetting();
+    void PlaceAtSpawnPoint(const std::string& szSpawnPosition);
+    void Enter(const std::string& szSpawnPosition, float fRadius, int32_t nPriority);
+
+    // -- Fighting
+    struct Style {
+        double fCadence = 1.1; // seconds between two attacks
+        float fFarSpeed = 15;  // 0: it never hurries
+        bool bUsesSkills = true, bUsesWeapon = true;
+        bool bAlwaysFaces = false; // its target, also while it runs
+        bool bStopsWithoutTarget = false;
+    };
+    void Fight(Unit_Base* pTarget, const Style&, const Transform* pPost); // without a post it goes to its target
+    static bool IsWizard(VDL_CHARACTER_CLASS nClass) { return nClass == VDL_CHARACTER_CLASS::WIZARD; }
+    virtual bool DoSkillAttack(Unit_Base& TheToUnit) = 0; // false: none was ready
+    void CastSkill(size_t nSlot, const SkillInfo&, Unit_Base& target);
+    static constexpr size_t kSkillSlots = 4;
+    static ITEM_EQUIPPOS SkillPos(size_t nSlot) { return ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::SKILL1) + int32_t(nSlot)); }
+    static void ShakeCamera();
+    void ShowRVRFlag(std::optional<NATION>); // none: it does not hold it
+
+    // -- Mercenaries
+    virtual Ptr<_EquippedItem> GetEquipment() const;
+    virtual std::vector<Ref<Unit_Base>>* GetMercenaryList() = 0; // in which the others look for targets
     virtual std::optional<vec3> GetMercenaryPlace(size_t nSlot) const = 0;
+    virtual bool IsMercenaryDown(ITEM_EQUIPPOS) const { return false; } // it waits for the room to bring it back
     virtual void OnMercenaryLoaded(Unit_Npc_Vehicle&) {}
-    virtual void OnHit(const Ptr<_DmgInfo>&) = 0;
+
+    // -- What the room says
+    bool IsMe(const Ptr<_MissionObjKey>&) const;
+    bool IsMe(const Ptr<_MissionPCInfo>&) const;
+    Ptr<_MissionPCInfo> FindMyRespawnRecord(const BasePacket*) const;
+    virtual void OnHit(const _DmgInfo&) {} // after it was applied
     virtual void OnSkillEffectDel(int32_t /*nInfoIdx*/) {}
 
     Ptr<_MissionPCInfo> _pMissionPCInfo;

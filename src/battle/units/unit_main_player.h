@@ -29,7 +29,7 @@ public:
     void DoVibrate();
     void ChangeUnitState(UNIT_STATE) override;
     void DoAnimEvent_Attack(int32_t nTheintParameter) override;
-    void DoAnimEvent_FX(int32_t) override;
+    void FrameMove_Wizard_Old(Unit_Base* TheUnit_Base); // skills only
     void Awake() override;
     void DoMsg(const BasePacket*) override;
 
@@ -73,13 +73,15 @@ private:
     void FrameMove() override;
     bool DoSkillAttack(Unit_Base& TheToUnit) override;
     void DoGuardianAttack(Unit_Base& TheToUnit);
-    void OnHit(const Ptr<_DmgInfo>&) override;
+    void OnHit(const _DmgInfo&) override;
     void Pose(const std::string& szTrigger, const char* szPause);
     void MSGSM_VD_Msg_PlayerPositionChange(const SM_VD_Msg_PlayerPositionChange&);
     void MSGSM_VD_Msg_MercenaryRespawn(const SM_VD_Msg_MercenaryRespawn&);
     ENUM_POOL_TYPE GetPoolType() const override { return ENUM_POOL_TYPE::MINE; }
     Ptr<_EquippedItem> GetEquipment() const override;
     std::optional<vec3> GetMercenaryPlace(size_t nSlot) const override;
+    std::vector<Ref<Unit_Base>>* GetMercenaryList() override { return &m_lstMercenaryUnit_MainPlayerz; }
+    bool IsMercenaryDown(ITEM_EQUIPPOS) const override;
     void OnMercenaryLoaded(Unit_Npc_Vehicle&) override;
 
     static inline Ref<Unit_MainPlayer> m_pInstance;
@@ -88,7 +90,9 @@ private:
 
     Weapon GetWeapon(ITEM_EQUIPPOS) const override;
     void DoFlightMsg(const BasePacket*);
+    void SendMsg_Event(bool bIsBoost) const;
     Routine AvoidFinish();
+    RayHit FindGround(vec3 direction, float fReach) const;
     void DoEffect_GroundCrash(const RayHit&);
     bool IsTargetRefreshDue();
     void FlyToTargetPos();

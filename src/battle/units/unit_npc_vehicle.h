@@ -18,6 +18,9 @@ public:
     using Unit_Npc::Spawn;
     void Spawn() override;
     void Despawn() override; // it falls, and is gone after a while
+    void ReturnToPool(const std::string& szThePoolName);
+    Routine ChangeMaterial_New(); // red for a second
+    void FrameMove_Idle() { m_pAttackTarget = nullptr; }
     void DoAnimEvent_Attack(int32_t) override;
     void DoMsg(const BasePacket*) override;
     void OnDestroy() override;
@@ -40,11 +43,13 @@ private:
     void FrameMove() override;
     void FrameMove_Normal();
     void FrameMove_Mercenary();
-    bool IsMercenaryAwake();
+    bool IsMercenaryAwake() const;
+    void ShowPointer(bool bVisible);
+    bool IsMe(const Ptr<_MissionObjKey>&) const;
+    void GiveUpKey();
     void TakeHit(const Ptr<_DmgInfo>&);
     Routine DoKill();
     Routine DoDropItem(int32_t nGhemCnt, int32_t nStarCnt, bool bIsBonusMercenary);
-    Routine ChangeMaterial_New();
     void MSG_SM_K7_Msg_MissionRespawn(const SM_K7_Msg_MissionRespawn&);
     void MSGSM_VD_Msg_NpcDie(const SM_VD_Msg_NpcDie&);
     void DoTestMsg(const BasePacket*);

@@ -28,11 +28,10 @@ private:
     void AddCoolTime();
     void DelCoolTime();
     void Explode();
-    void OnHit(const Ptr<_DmgInfo>&) override;
     void OnSkillEffectDel(int32_t nInfoIdx) override;
     ENUM_POOL_TYPE GetPoolType() const override { return ENUM_POOL_TYPE::INGAME; }
     std::optional<vec3> GetMercenaryPlace(size_t nSlot) const override;
-    void OnMercenaryLoaded(Unit_Npc_Vehicle&) override;
+    std::vector<Ref<Unit_Base>>* GetMercenaryList() override;
 
     // unit_flight.cpp
     Weapon GetWeapon(ITEM_EQUIPPOS) const override;

@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/scene.h"
+
+namespace KVR7 {
+
+// An object from a pool has what its last user gave it.
+template <class T> T& GetOrAdd(engine::GameObject& object) {
+    auto* pComponent = object.Get<T>();
+    return pComponent ? *pComponent : object.Add<T>();
+}
+}

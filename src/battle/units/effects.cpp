@@ -1,0 +1,40 @@
+#include "effects.h"
+#include "app/sound_mgr.h"
+#include "app/spawn_pool_mgr.h"
+#include "engine/animation.h"
+#include "engine/particles.h"
+
+namespace KVR7 {
+
+Transform* SpawnEffect(const std::string& szTheName, vec3 place, bool bLoops) {
+    auto* pEffect = SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_InGame(), szTheName, true);
+    if (!pEffect) return nullptr;
+    pEffect->SetLocalScale(kOne);
+    pEffect->SetPosition(place);
+    for (auto* pParticles : pEffect->GetGameObject().GetInChildren<ParticleSystem>()) {
+        if (bLoops) pParticles->loop = true;
+        pParticles->Play();
+    }
+    return pEffect;
+}
+
+void DespawnEffect(Transform* pEffect, float fTheSeconds) {
+    if (pEffect) SpawnPoolMgr::DespawnItem(SpawnPoolMgr::m_szPoolName_InGame(), pEffect, fTheSeconds);
+}
+
+void PlayBattleSound(const std::string& szTheName, vec3 place, float fShare) {
+    if (auto* pSounds = SoundMgr::Instance())
+        SoundMgr::PlaySoundEffect(szTheName, place, pSounds->SoundEffectVolume * fShare);
+}
+
+void Effect_Explosion::ActiveEffect() {
+    if (auto* pAnimation = GetGameObject().Get<ClipPlayer>()) pAnimation->Play();
+    DespawnEffect(transform(), 10);
+}
+
+void Effect_GroundSplash::ActiveEffect(int32_t nTheType) {
+    SetActive(trn_Ground, nTheType == 0);
+    SetActive(trn_Water, nTheType == 1);
+    DespawnEffect(transform(), 2);
+}
+}
