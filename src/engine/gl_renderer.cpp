@@ -332,13 +332,19 @@ private:
         m_solid.Use();
         glUniformMatrix4fv(m_solid["look"], 1, GL_FALSE, &view.look[0][0]);
         glUniformMatrix4fv(m_solid["projection"], 1, GL_FALSE, &projection[0][0]);
-        vec3 sun = glm::normalize(frame.light.direction);
+        // What is drawn into a texture on nothing stands in no place: it is lit from beside its camera, and has no fog.
+        const bool cutOut = view.target && view.clear == Clear::Color && view.background.a == 0;
+        const Light light = cutOut ? Light{vec3(0.35f, -0.55f, 0.75f) * glm::mat3(view.look),
+                                           {1, 0.9f, 0.74f, 1},
+                                           {0.58f, 0.55f, 0.66f, 1}}
+                                   : frame.light;
+        vec3 sun = glm::normalize(light.direction);
         glUniform3fv(m_solid["sun"], 1, &sun[0]);
-        glUniform3fv(m_solid["sunlight"], 1, &frame.light.color[0]);
-        glUniform3fv(m_solid["ambient"], 1, &frame.light.ambient[0]);
+        glUniform3fv(m_solid["sunlight"], 1, &light.color[0]);
+        glUniform3fv(m_solid["ambient"], 1, &light.ambient[0]);
         glUniform3fv(m_solid["fog"], 1, &frame.fog.color[0]);
         float length = std::max(frame.fog.end - frame.fog.start, 1e-3f);
-        glUniform2f(m_solid["fogRange"], frame.fog.start, frame.fog.on ? 1 / length : 0);
+        glUniform2f(m_solid["fogRange"], frame.fog.start, frame.fog.on && !cutOut ? 1 / length : 0);
         glEnable(GL_DEPTH_TEST);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         for (size_t first = 0, next; first < m_parts.size(); first = next) {

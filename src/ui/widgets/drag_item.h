@@ -1,0 +1,24 @@
+// What makes an icon draggable. It only tells what the finger does; the screen under it decides what that means.
+#pragma once
+#include "engine/ui/button.h"
+#include "state/item_data.h"
+#include "ui/ui_base.h"
+
+namespace KVR7 {
+
+class DragableItem : public UIDragDropItem {
+public:
+    ItemData m_ItemData; // that a press tells of
+    void Set_ItemInfo(const ItemData& TheItemData) { m_ItemData = TheItemData; }
+    void OnPress(bool bThePressed) override;
+
+private:
+    void OnDragDropStart() override;
+    void OnDragDropRelease(GameObject* pTheSurface) override;
+    void OnDragDropEnd() override;
+    void HoldAnchors(bool);
+};
+
+// Unlike one that is merely disabled, a button that is not touchable lets taps through to what it lies on.
+void SetTouchable(UIButton&, bool);
+}
