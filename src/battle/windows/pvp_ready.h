@@ -5,7 +5,7 @@
 namespace KVR7 {
 
 class UI_InGame_PVP_Ready : public UI_Base {
-    BOUND(Transform, trn_PVP_Ready_CountDown, trn_PVP_Ready_Label);
+    BOUND(Transform, trn_PVP_Ready_CountDown);
     BOUND(UILabel, lbl_PVP_Ready);
     BOUND(UITexture, txr_PVP_Ready_CountDown);
 

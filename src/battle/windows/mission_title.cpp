@@ -1,0 +1,67 @@
+// The banner that names the fight whenever the hero comes to a new place.
+#include "app/k7dazi_mgr.h"
+#include "app/messages/battle.h"
+#include "service/battle_questions.h"
+#include "state/user_data.h"
+#include "state/util.h"
+#include "tables/airplanes.h"
+#include "tables/dungeons.h"
+#include "ui/ui_base.h"
+
+namespace KVR7 {
+
+class UI_InGame_MissionTitle : public UI_Base {
+    BOUND(Transform, trn_Tween_Alpha);
+    BOUND(UILabel, lbl_MissionTitle_Title, lbl_MissionTitle_SubTitle);
+
+    void OnShow() override { SetActive(trn_Tween_Alpha, false); } // with the frame: it has nothing to say yet
+
+    void DoMsg(const BasePacket* pThePacket) override {
+        if (!As<_Msg4Client_VDL_ShowTitle>(pThePacket)) return;
+        Show();
+        SetTitles();
+        Restart("Intro", Intro());
+    }
+
+    void SetTitles() {
+        using namespace K7DAzi::Util;
+        auto set = [this](const std::string& szTitle, const std::string& szSubTitle) {
+            SetLabelText(lbl_MissionTitle_Title, szTitle);
+            SetPlainText(lbl_MissionTitle_SubTitle, szSubTitle);
+        };
+        auto missing = [](const char* szWarning, int32_t nIdx) {
+            DebugEx::LogWarning(szWarning, nIdx);
+            return std::string();
+        };
+        if (IsVDLPVP()) {
+            const auto pEnemy = GetVDLPVPEnemyPCInfo();
+            set("PVP", pEnemy ? std::string(pEnemy->szNickName) : "");
+        } else if (IsVDLWorldBoss() || IsVDLTimeBoss()) {
+            auto* pRow = Infoz<BossDungeonInfo>(GetVDLBossDungeonIdx());
+            set(Lang(1100083), pRow ? Lang(pRow->nNameStringInfoIdx)
+                                    : missing("ERR~~ TempBossDungeonInfo == null [{0}]", GetVDLBossDungeonIdx()));
+        } else if (IsVDLDungeon()) {
+            auto* pRow = Infoz<DungeonInfo>(GetVDLDungeonIdx());
+            set(Lang(1000166), pRow ? Lang(pRow->nNameStringInfoIdx)
+                                    : missing("ERR~~ TempDungeonInfo == null [{0}]", GetVDLDungeonIdx()));
+        } else {
+            auto* pRow = Infoz<AirplaneInfo>(GetFieldBossNpcInfoIdx());
+            set(Lang(1100081, K7DAziMgr::pUserData()->nBattleStage()),
+                pRow ? Lang(1100082, Lang(pRow->nAirplaneNameIdx))
+                     : missing("ERR~~!! GetFieldBossNpcInfoIdx() [{0}]", GetFieldBossNpcInfoIdx()));
+        }
+    }
+
+    Routine Intro() {
+        const Ref<TweenAlpha> twn_Alpha = trn_Tween_Alpha->GetGameObject().Get<TweenAlpha>();
+        DoFx(trn_Tween_Alpha);
+        while (twn_Alpha->enabled) co_await NextFrame();
+        co_await Seconds(0.5);
+        twn_Alpha->PlayReverse();
+        while (twn_Alpha->enabled) co_await NextFrame();
+        Hide();
+    }
+};
+
+WINDOW(UI_InGame_MissionTitle)
+}
