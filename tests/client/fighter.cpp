@@ -1,0 +1,58 @@
+#include "fighter.h"
+#include "app/messages/scenes.h"
+#include "app/msg_mgr.h"
+#include "records/battle_room_messages.h"
+#include "records/combat_messages.h"
+#include "service/battle_questions.h"
+#include "ui/fade_screen.h"
+#include "ui/ui_mgr.h"
+
+void Fighter::LoadScene() {
+    _UIMgr::ActiveBlind(false);
+    UI_Common_FadeScreen::Instance()->Show();
+    Post<_Msg4Client_SceneChange>([](auto& msg) { msg.nSceneIdx = ENUM_SCENE_MGR::SCENE_MGR_IN_GAME; });
+    Frame();
+    SceneMgr_InGame::StartMission(1, "Mission-01-00-00-0001", true);
+    ASSERT_TRUE(WaitUntil([] { return !UI_Common_FadeScreen::Instance()->m_bIsShow; }, 20)) << "the battle does not load";
+    Wait();
+}
+
+void Fighter::Enter() {
+    ASSERT_NO_FATAL_FAILURE(LoadScene());
+    if (IsPopupShown("UI_Event")) UI_BaseAnyPopup::Find("UI_Event")->Hide();
+    Wait();
+}
+
+std::vector<Unit_Base*> Fighter::Monsters() {
+    auto all = SceneMgr_InGame::GetNPCList();
+    std::erase_if(all, [](Unit_Base* p) { return !p->m_bIsLive; });
+    return all;
+}
+
+void Fighter::Strengthen() {
+    for (auto* szWord : {"::dummyitemmake", "::guardianadd", "::dummymercenarymake", "::mercenaryequiptest"})
+        Cheat(szWord);
+    req().ReqVDLItemFastEquip();
+    Wait();
+}
+
+void Fighter::GoTo(int32_t nStage) {
+    Grow(nStage);
+    Cheat(Format("::stage {0}", nStage));
+}
+
+bool Fighter::WaitForStage(int32_t nStage, double seconds) {
+    return WaitUntil(
+        [&] {
+            if (K7DAzi::Util::IsFieldBossWaveStartAble()) _MsgMgr::ReqStartBossWave();
+            return my().nBattleStage() >= nStage;
+        },
+        seconds);
+}
+
+bool Fighter::WaitForBlow(double seconds) {
+    const auto pBefore = Last<SM_K7_Req_Hit>() ? Keep(*Last<SM_K7_Req_Hit>()) : nullptr;
+    return WaitUntil([&] { return Last<SM_K7_Req_Hit>() && Last<SM_K7_Req_Hit>() != pBefore.get(); }, seconds);
+}
+
+bool Fighter::WaitForRoad(double seconds) { return WaitUntil(K7DAzi::Util::IsVDLFieldBattle, seconds); }
