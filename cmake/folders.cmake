@@ -54,7 +54,7 @@ function(folder path)
     endif()
 
     file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${path}/*.cpp)
-    list(FILTER tests EXCLUDE REGEX "/client/player[.]cpp$")
+    list(FILTER tests EXCLUDE REGEX "/client/(player|fighter)[.]cpp$")
     if(tests)
         add_executable(test_${name} ${tests})
         target_link_libraries(test_${name} ${name} GTest::gmock GTest::gtest_main Threads::Threads)

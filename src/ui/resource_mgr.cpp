@@ -4,6 +4,7 @@
 #include "core/files.h"
 #include "engine/template.h"
 #include "tables/packer_mgr.h"
+#include "template_scripts.h"
 #include "template_settings.h"
 #include "ui_base.h"
 #include <nlohmann/json.hpp>
@@ -31,6 +32,7 @@ struct ResourceMgr::Store {
 ResourceMgr::Store::Store(const PackerMgr& packs) {
     AddSceneComponents(registry);
     AddWidgets(registry);
+    if (AddTemplateScripts) AddTemplateScripts(registry);
 
     const auto listPath = packs.GetResPath("assets.json");
     const auto list = nlohmann::json::parse(ReadFile(listPath).value_or(Bytes()), nullptr, false);
