@@ -2,6 +2,8 @@
 #include "app/neighbours.h"
 #include "app/spawn_pool_mgr.h"
 #include "app/start_up.h"
+#include "battle/scene_in_game.h"
+#include "battle/scenery/scenery.h"
 #include "platform/managers.h"
 #include "scenes/intro_scene.h"
 #include "scenes/lobby_scene.h"
@@ -9,6 +11,7 @@
 #include "ui/common_popup.h"
 #include "ui/disconnect_popup.h"
 #include "ui/resource_mgr.h"
+#include "ui/template_scripts.h"
 #include "ui/ui_mgr.h"
 
 namespace KVR7 {
@@ -29,6 +32,9 @@ static void IntroduceNeighbours() {
     neighbours.ShowCommonPopup = UI_Common_Popup::SetPopup;
     IntroducePlatform();
     neighbours.ShowDisconnectPopup = UI_Disconnect_Popup::SetPopup;
+
+    AddTemplateScripts = AddSceneryScripts;
+    neighbours.scenes[SceneMgr_InGame::nSceneIdx] = SceneMgr_InGame::Enter;
 }
 
 Client::Client(const ClientFolders& folders)

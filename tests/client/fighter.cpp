@@ -3,6 +3,7 @@
 #include "app/msg_mgr.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
+#include "records/hero_messages.h"
 #include "service/battle_questions.h"
 #include "ui/fade_screen.h"
 #include "ui/ui_mgr.h"
@@ -13,7 +14,8 @@ void Fighter::LoadScene() {
     Post<_Msg4Client_SceneChange>([](auto& msg) { msg.nSceneIdx = ENUM_SCENE_MGR::SCENE_MGR_IN_GAME; });
     Frame();
     SceneMgr_InGame::StartMission(1, "Mission-01-00-00-0001", true);
-    ASSERT_TRUE(WaitUntil([] { return !UI_Common_FadeScreen::Instance()->m_bIsShow; }, 20)) << "the battle does not load";
+    ASSERT_TRUE(WaitUntil([] { return !UI_Common_FadeScreen::Instance()->m_bIsShow; }, 20))
+        << "the battle does not load";
     Wait();
 }
 
@@ -39,6 +41,16 @@ void Fighter::Strengthen() {
 void Fighter::GoTo(int32_t nStage) {
     Grow(nStage);
     Cheat(Format("::stage {0}", nStage));
+}
+
+void Fighter::StartDuel(int32_t nClass) {
+    UserData other;
+    other.MakeDummyCharacter("Bert", nClass, 1001, my().pcinfo->nLevel, my().nBattleStage());
+    auto pOpponent = Make<_PVPRankPCInfo>();
+    pOpponent->pcinfo = Make<_PCSimpleInfo>(*other.pcinfo);
+    req().ReqVDLPVPStart(pOpponent);
+    ASSERT_TRUE(WaitUntil(K7DAzi::Util::IsVDLPVP, 10));
+    Wait();
 }
 
 bool Fighter::WaitForStage(int32_t nStage, double seconds) {

@@ -18,7 +18,8 @@ void CameraLocationTracker::LateUpdate() {
     cameraLoc = CameraToTrack ? CameraToTrack->transform.Position() : kZero;
     if (!cameraTransform && CameraToTrack) cameraTransform = &CameraToTrack->transform;
     if (DebugReport)
-        Log::Info(Format("The currently tracked Camera is located at: ({0}, {1}, {2})", cameraLoc.x, cameraLoc.y, cameraLoc.z));
+        Log::Info(Format("The currently tracked Camera is located at: ({0}, {1}, {2})", cameraLoc.x, cameraLoc.y,
+                         cameraLoc.z));
     ++frameCount;
 }
 

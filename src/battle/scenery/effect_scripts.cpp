@@ -26,7 +26,8 @@ void Hologram::Update() {
         auto& values = pRenderer->OwnMaterial().values;
         values["_MainTex.x"] = offset.x, values["_MainTex.y"] = offset.y;
         values["_NormalMap.x"] = offset.z, values["_NormalMap.y"] = offset.w;
-        if (pCamera) values["_CamDistance"] = glm::distance(pCamera->GetTransform().Position(), GetTransform().Position());
+        if (pCamera)
+            values["_CamDistance"] = glm::distance(pCamera->GetTransform().Position(), GetTransform().Position());
     }
 }
 

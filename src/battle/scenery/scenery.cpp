@@ -5,7 +5,8 @@ namespace KVR7 {
 
 #define MEMBER_(name) , #name, &T::name
 #define SCRIPT(Class, ...)                                                                                             \
-    [&]<class T = Class>() { registry.Add<T>(#Class __VA_OPT__(EACH_(MEMBER_, __VA_ARGS__))); }()
+    [&]<class T = Class>() { registry.Add<T>(#Class __VA_OPT__(EACH_(MEMBER_, __VA_ARGS__))); }                        \
+    ()
 
 void AddSceneryScripts(ComponentRegistry& registry) {
     SCRIPT(CameraLocationTracker, RuntimeCamTag, DebugReport);
