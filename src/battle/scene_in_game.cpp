@@ -8,6 +8,7 @@
 #include "records/battle_participants.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
+#include "records/hits.h"
 #include "tables/areas.h"
 #include "ui/common_popup.h"
 #include "ui/fade_screen.h"

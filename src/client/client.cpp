@@ -23,18 +23,17 @@ static void IntroduceNeighbours() {
     neighbours.windows = {_UIMgr::CreateInstance, _UIMgr::CheckIsReady};
 
     neighbours.scenes[SceneMgr_SelectServer::nSceneIdx] = SceneMgr_SelectServer::Enter;
+    neighbours.scenes[SceneMgr_InGame::nSceneIdx] = SceneMgr_InGame::Enter;
     neighbours.scenes[SceneMgr_Lobby::nSceneIdx] = SceneMgr_Lobby::Enter;
     neighbours.scenes[SceneMgr_Intro::nSceneIdx] = SceneMgr_Intro::Enter;
 
     SpawnPoolMgr::GetTemplate = ResourceMgr::GetTemplate;
+    AddTemplateScripts = AddSceneryScripts;
     neighbours.GetSound = [](auto& szName) { return ResourceMgr::GetResource<SoundClip>(szName); };
     neighbours.IsWindowOpen = [] { return _UIMgr::m_pNowOpenUI() != nullptr; };
     neighbours.ShowCommonPopup = UI_Common_Popup::SetPopup;
     IntroducePlatform();
     neighbours.ShowDisconnectPopup = UI_Disconnect_Popup::SetPopup;
-
-    AddTemplateScripts = AddSceneryScripts;
-    neighbours.scenes[SceneMgr_InGame::nSceneIdx] = SceneMgr_InGame::Enter;
 }
 
 Client::Client(const ClientFolders& folders)
