@@ -1,12 +1,16 @@
 #include "managers.h"
+#include "achievements.h"
 #include "ad_mgr.h"
 #include "app/neighbours.h"
 #include "iap_mgr.h"
+#include "login_mgr.h"
 
 namespace KVR7 {
 
 void IntroducePlatform() {
-    neighbours.managers.insert(neighbours.managers.end(), {_AdMgr::CreateInstance, _IAPMgr::CreateInstance});
+    neighbours.managers.insert(neighbours.managers.end(),
+                               {_LoginMgr::Instance, _AdMgr::CreateInstance, _IAPMgr::CreateInstance,
+                                AchievementMgr::CreateInstance, _AchievementMgr::CreateInstance});
     neighbours.StartAdvertisements = _AdMgr::StartListening;
     neighbours.ConfirmPurchase = [](auto& szOrderId) { _IAPMgr::Instance()->SendConfirmPendingPurchase(szOrderId); };
     neighbours.ConsumeOneStorePurchase = [](auto& szReceipt) {

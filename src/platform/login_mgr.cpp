@@ -1,0 +1,73 @@
+#include "login_mgr.h"
+#include "app/device.h"
+#include "app/k7dazi_mgr.h"
+#include "app/msg_mgr.h"
+#include "app/value_mgr.h"
+#include "service/request.h"
+#include "service/save_file.h"
+#include "services.h"
+#include "tables/packer_mgr.h"
+#include "ui/common_popup.h"
+
+namespace KVR7 {
+
+int32_t _LoginMgr::StoredAutoCheck() { return StoredSettings().GetInt(kAutoCheckKey); }
+void _LoginMgr::StoreAutoCheck(int32_t nLoginCheck) {
+    _gValueMgr::Instance()->m_nLoginCheck = nLoginCheck;
+    StoredSettings().SetInt(kAutoCheckKey, nLoginCheck);
+    StoredSettings().Save();
+}
+
+void _LoginMgr::LoginStart_Google_Apple(bool bIsAccountLink) {
+    m_bIsAccountLink = bIsAccountLink;
+    Login();
+}
+void _LoginMgr::Login() {
+    Platform::Get().account->Authenticate(m_bIsAccountLink, [this](bool bSuccess) { OnAccountAnswer(bSuccess); });
+}
+void _LoginMgr::LogOut() { Platform::Get().account->SignOut(); }
+
+void _LoginMgr::OnAccountAnswer(bool bSuccess) {
+    auto& account = *Platform::Get().account;
+    auto& values = *_gValueMgr::Instance();
+    if (!bSuccess && !account.IsAuthenticated()) {
+        if (m_bIsAccountLink) return UI_Common_Popup::Tell(4002200);
+        if (StoredAutoCheck() != kAccount) return Login_Guest();
+        return OfferAnotherTry([this] { Login(); }); // no guest could open this player's save
+    }
+    values.m_bIsLoginGoogle = true;
+    if (m_bIsAccountLink) {
+        values.m_szID4AccountLink = account.UserID();
+        return Post<_Msg4Client_Login_Account_Link>([](auto& msg) { msg.m_nLoginCheck = kAccount; });
+    }
+    StoreAutoCheck(kAccount);
+    EnterGame(account.UserID(), true);
+}
+
+void _LoginMgr::Login_Guest() {
+    _gValueMgr::Instance()->m_nLoginType = ENUM_LOGIN_TYPE::GUEST;
+    Platform::Get().guest->Authenticate(true, [this](bool bSuccess) {
+        if (!bSuccess) return OfferAnotherTry([this] { Login_Guest(); });
+        StoreAutoCheck(kGuest);
+        EnterGame(Platform::Get().guest->UserID(), false);
+    });
+}
+
+void _LoginMgr::OfferAnotherTry(Dele_VoidCallback again) {
+    UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, 4002200, {}, std::move(again));
+}
+
+void _LoginMgr::EnterGame(const std::string& szUserID, bool bAskCloud) {
+    Ptr<_VDL_SaveFileData> pHeroes;
+    const auto image = World::Current()->Service<PackerMgr>()->GetSaveData();
+    if (_MsgMgr::ReqVDLSaveDataLoad(szUserID, image, pHeroes) != ERRCODE::SUCCESS) UI_Common_Popup::Tell(2735010);
+    if (!pHeroes) return;
+    if (bAskCloud && pHeroes->saveSlotz.empty()) {
+        Cast<_SaveFile>(pHeroes)->bIsUploadHeld = true; // a new hero must not push out those in the cloud
+        auto& me = *_MsgMgr::Instance();
+        K7DAziMgr::pRequest()->ReqVDLLoadUserDataFromServer(me.m_szAppName, me.m_szChannelName, me.m_szUserID, true);
+    }
+    _gValueMgr::Instance()->m_bServerSelectView = true;
+    Post<_Msg4Client_UI_Character_Select>([&](auto& msg) { msg.bIsHaveData = true, msg.m_VDL_SaveFileData = pHeroes; });
+}
+}

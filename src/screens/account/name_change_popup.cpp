@@ -1,0 +1,51 @@
+// Another name, for one Fresh Ink.
+#include "app/k7dazi_mgr.h"
+#include "heroes.h"
+#include "records/account_messages.h"
+#include "service/request.h"
+#include "ui/common_popup.h"
+
+namespace KVR7 {
+
+class UI_Name_Change_Popup : public UI_BasePopup<UI_Name_Change_Popup> {
+    BOUND(UILabel, lbl_Name_Text, lbl_Name_Noti, lbl_Name_State);
+    BOUND(UISprite, spr_Name_Bar);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Apply);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Cancel);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Check);
+
+    int32_t m_nStateIdx = -1; // what the last check said
+    UIInput& Field() const { return *spr_Name_Bar->GetGameObject().Get<UIInput>(); }
+
+    void FrameWorkInit() override {
+        SetTitle(1000133);
+        Field().SetLabel(lbl_Name_Text);
+        Field().characterLimit = kLongestTypedName;
+        Field().onChange.Set([this] { SetState(-1); });
+        m_pFrameWork_Button_TypeD_Apply->Set(1019024, [this] { Apply(); });
+        m_pFrameWork_Button_TypeD_Cancel->Set(1019014, [this] { Hide(); });
+        m_pFrameWork_Button_TypeC_Check->Set(1019025, [this] {
+            const int32_t nRefusal = NameRefusal(Field().Value(), true);
+            SetState(nRefusal ? nRefusal : 1019026);
+        });
+    }
+    void OnShow() override { Field().Set(""), m_nStateIdx = -1; }
+    void SetState(int32_t nTextIdx) { m_nStateIdx = nTextIdx, RefreshUI(); }
+
+    void Apply() {
+        const auto szName = Field().Value();
+        if (const int32_t nRefusal = NameRefusal(szName, true)) return UI_Common_Popup::Tell(nRefusal);
+        if (!Succeeded(K7DAziMgr::pRequest()->ReqNickNameChange(szName))) return;
+        UI_Common_Popup::Tell(5000092);
+        Hide();
+    }
+    void DoMsg(const BasePacket* pThePacket) override {
+        if (As<_Msg4Client_UI_Name_Change_Popup>(pThePacket)) Show();
+        if (auto* p = As<SM_K7_Req_NickNameCheck>(pThePacket))
+            SetState(p->nErrCode == ERRCODE::SUCCESS ? 1019026 : 1019027);
+        if (auto* p = As<SM_K7_Req_NickNameChange>(pThePacket); p && Succeeded(p->nErrCode)) Hide();
+    }
+    void UpdateView_Main() override { SetTexts({{lbl_Name_Noti, 1019002}, {lbl_Name_State, m_nStateIdx}}); }
+};
+WINDOW(UI_Name_Change_Popup)
+}

@@ -1,0 +1,139 @@
+// The save in the cloud beside the one that is played. It also links a guest's heroes to an account, wherever he asked.
+// Opened with bOption, as before a hero is chosen, it only fetches.
+#include "app/k7dazi_mgr.h"
+#include "app/msg_mgr.h"
+#include "app/value_mgr.h"
+#include "core/clock.h"
+#include "heroes.h"
+#include "platform/login_mgr.h"
+#include "records/hero_messages.h"
+#include "service/request.h"
+#include "service/save_file.h"
+#include "state/user_data.h"
+#include "ui/common_popup.h"
+
+namespace KVR7 {
+
+class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
+    BOUND(Transform, trn_Save_Slot_Google_Login);
+    BOUND(UILabel, lbl_Save_Character_Info, lbl_Now_Character_Info, lbl_Save_Slot_Google_Time, lbl_Save_State,
+          lbl_Save_Slot_Google_Login_Context, lbl_Save_Slot_Google_Login, lbl_Now_Empty);
+    BOUND(UIButton, btn_Save_Slot_Google_Login);
+    SUB_LIST(UI_HeroCard, m_lstSave_Characterz, "pref_Save_Character01..03");
+    SUB_LIST(UI_HeroCard, m_lstNow_Characterz, "pref_Now_Character01..03");
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Load);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Save);
+
+    static constexpr int32_t kTitle = 1015016; // of its messages
+    bool m_bIsButtonOne = false, m_bJustLinked = false, m_bIsAsking = false;
+    Ptr<_VDL_SaveFileData> m_VDL_SaveFileData4FromServer; // as it was fetched; null after saving, until it is again
+    std::vector<HeroSummary> m_cloudHeroes;
+    int64_t m_nCloudEpoch = 0;
+    static _gValueMgr& Values() { return *_gValueMgr::Instance(); }
+
+    void FrameWorkInit() override {
+        SetTitle(1016038);
+        SetButtonEvent(btn_Save_Slot_Google_Login, [] { _LoginMgr::Instance()->LoginStart_Google_Apple(true); });
+        m_pFrameWork_Button_TypeD_Load->Set(1016044, [this] { AskToLoad(); });
+        m_pFrameWork_Button_TypeD_Save->Set(1016043, [this] { AskToSave(); });
+    }
+    void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) override {
+        m_bIsButtonOne = msg.bOption;
+        if (Values().m_bIsLoginGoogle) AskCloud();
+        Show();
+    }
+    void DoMsg(const BasePacket* pThePacket) override {
+        if (auto* p = As<_Msg4Client_Login_Account_Link>(pThePacket)) Link(p->m_nLoginCheck);
+        if (auto* p = As<SM_VD_Req_LoadUserData>(pThePacket)) OnCloudAnswer(*p);
+        if (auto* p = As<SM_VD_Req_SaveUserDataToServer>(pThePacket); p && !p->bIsAutoSave) {
+            const bool bIsSaved = p->nErrCode == ERRCODE::SUCCESS;
+            UI_Common_Popup::SetPopup(kTitle, bIsSaved ? 5000094 : 2735030);
+            if (!bIsSaved) return;
+            Note(*p->saveFileData);
+            m_VDL_SaveFileData4FromServer = nullptr; // the answer holds the living save, which is not what lies there
+            AskCloud();
+        }
+    }
+
+    void AskCloud() {
+        auto& me = *_MsgMgr::Instance();
+        m_bIsAsking = true;
+        K7DAziMgr::pRequest()->ReqVDLLoadUserDataFromServer(me.m_szAppName, me.m_szChannelName, me.m_szUserID, false);
+    }
+    void OnCloudAnswer(const SM_VD_Req_LoadUserData& msg) {
+        m_bIsAsking = false, m_bNeedRefresh = true;
+        const bool bJustLinked = std::exchange(m_bJustLinked, false);
+        if (msg.nErrCode != ERRCODE::SUCCESS || !msg.saveFileData) return;
+        Note(*(m_VDL_SaveFileData4FromServer = msg.saveFileData));
+        if (!bJustLinked || m_cloudHeroes.empty()) return;
+        m_bIsButtonOne = !K7DAziMgr::pUserData()->bIsLogin;
+        Show();
+        UI_Common_Popup::SetPopup(kTitle, 2735031); // two tales: only the player can choose
+    }
+    void Note(const _VDL_SaveFileData& file) {
+        m_cloudHeroes = HeroSummary::Of(&file), m_nCloudEpoch = file.nLastUpdateServerEpoch;
+        m_bNeedRefresh = true;
+    }
+
+    // The next start goes by the account only once the save has been written for it.
+    void Link(int32_t nLoginCheck) {
+        auto& pc = *K7DAziMgr::pPCInfo();
+        m_bNeedRefresh = true;
+        if (_MsgMgr::ReqAccountLink(Text(pc.szChannelName), Text(pc.szAppName), Values().m_szID4AccountLink)
+            != ERRCODE::SUCCESS) {
+            Values().m_bIsLoginGoogle = false;
+            _LoginMgr::LogOut();
+            return UI_Common_Popup::Tell(4002200);
+        }
+        _LoginMgr::StoreAutoCheck(nLoginCheck);
+        Values().m_nLoginType = ENUM_LOGIN_TYPE::GOOGLE;
+        UI_Common_Popup::SetPopup(kTitle, 5000010);
+        m_bJustLinked = true;
+        AskCloud();
+    }
+
+    void AskToLoad() {
+        auto pFile = m_VDL_SaveFileData4FromServer;
+        if (!pFile || pFile->saveSlotz.empty()) return UI_Common_Popup::SetPopup(kTitle, 5000016);
+        UI_Common_Popup::SetPopup(kTitle, 5000014, [pFile] {
+            // Written or not, the hero who was played is no longer saved: the game ends here, by any key.
+            const bool bIsWritten = K7DAziMgr::pRequest()->ReqVDLApplyUserDataFromServer(pFile) == ERRCODE::SUCCESS;
+            UI_Common_Popup::SetPopup(kTitle, bIsWritten ? 5000093 : 2735032, {},
+                                      [] { World::Current()->quit = true; });
+        });
+    }
+    void AskToSave() {
+        if (!Values().m_bIsLoginGoogle) return UI_Common_Popup::SetPopup(kTitle, 5000017);
+        auto save = [] { K7DAziMgr::pRequest()->ReqVDLSaveUserData(false); };
+        MayHoldAnotherTale() ? UI_Common_Popup::SetPopup(kTitle, 2735033, save) : save();
+    }
+    bool MayHoldAnotherTale() const {
+        auto pFile = Cast<_SaveFile>(K7DAziMgr::pUserData()->_saveFileData);
+        return pFile && pFile->bIsUploadHeld && (!m_VDL_SaveFileData4FromServer || !m_cloudHeroes.empty());
+    }
+
+    void UpdateView_Main() override {
+        const bool bIsSignedIn = Values().m_bIsLoginGoogle;
+        const auto heroes = HeroSummary::Of(K7DAziMgr::pUserData()->_saveFileData.get());
+        m_lstNow_Characterz.Fill(heroes, UI_HeroCard::Draw);
+        m_lstSave_Characterz.Fill(m_cloudHeroes, UI_HeroCard::Draw);
+        m_pFrameWork_Button_TypeD_Save->SetViewState(!m_bIsButtonOne);
+        SetActive(trn_Save_Slot_Google_Login, !bIsSignedIn);
+        const int32_t nState = m_bIsAsking ? 2735034 : m_VDL_SaveFileData4FromServer ? 5000016 : 2735035;
+        SetTexts({{lbl_Save_Character_Info, 1016057},
+                  {lbl_Now_Character_Info, 1016058},
+                  {lbl_Save_Slot_Google_Login_Context, 1016040},
+                  {lbl_Save_Slot_Google_Login, 1016041},
+                  {lbl_Save_State, bIsSignedIn && m_cloudHeroes.empty() ? nState : -1},
+                  {lbl_Now_Empty, heroes.empty() ? 2735036 : -1}});
+
+        const Calendar at(
+            Global::UnixTimeToDateTime(m_nCloudEpoch + Global::NowLocalEpoch() - Global::NowUnixTime(), 0));
+        SetLabelText(lbl_Save_Slot_Google_Time, m_nCloudEpoch > 0
+                                                    ? Format("{0}-{1:D2}-{2:D2} {3:D2}:{4:D2}:{5:D2}", at.year,
+                                                             at.month, at.day, at.hour, at.minute, at.second)
+                                                    : Lang(1016039));
+    }
+};
+WINDOW(UI_Save_Popup)
+}
