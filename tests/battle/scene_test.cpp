@@ -30,8 +30,7 @@ TEST_F(BattleScene, TheHeroSetsOutAndTheCameraGoesWithHim) {
     EXPECT_EQ(Scene::pMainPlayer(), &hero());
     EXPECT_THAT(Scene::GetUserList(), ElementsAre(&hero()));
     const vec3 vStart = hero().position();
-    ASSERT_TRUE(WaitForBlow(15));
-    EXPECT_GT(glm::distance(hero().position(), vStart), 3);
+    ASSERT_TRUE(WaitUntil([&] { return glm::distance(hero().position(), vStart) > 3; }));
     const vec3 vRig = Object_InGame_Camera::Instance()->position() - hero().position();
     EXPECT_NEAR(vRig.y, 13.657f, 0.01f);
     EXPECT_NEAR(std::hypot(vRig.x, vRig.z), 5.657f, 0.01f);
@@ -93,6 +92,15 @@ TEST_F(BattleScene, ItMovesTheMonstersThatTheRoomGivesIt) {
     };
     give(5, K7DAziMgr::GetMyPilotIdx()), give(6, K7DAziMgr::GetMyPilotIdx()), give(5, 4711);
     EXPECT_THAT(Scene::Instance()->m_lstManagedNpcz, ElementsAre(6));
+}
+
+class BattleOffline : public Fighter {
+    void SetUp() override { bOnline = false, Fighter::SetUp(); }
+};
+
+TEST_F(BattleOffline, AHeroWithoutANumberFightsAllTheSame) {
+    EXPECT_EQ(Scene::pMainPlayer(), &hero());
+    EXPECT_TRUE(WaitForStage(2));
 }
 
 class BattleSceneLeft : public Fighter {
