@@ -7,7 +7,7 @@
 class Sights : public Fighter {
 protected:
     void SetUp() override {}
-    void Arrive(int32_t nClass, int32_t nStage) { Begin(nClass), Grow(nStage), Enter(), Strengthen(); }
+    void Arrive(int32_t nClass, int32_t nStage) { Begin(nClass), Grow(nStage), Strengthen(), Enter(); }
     void Film(const std::string& szName, int nPictures = 3) {
         for (int i = 0; i < nPictures; ++i) {
             ASSERT_TRUE(WaitForBlow());

@@ -5,6 +5,7 @@
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
 #include "service/battle_questions.h"
+#include "tables/enums.h"
 #include "ui/fade_screen.h"
 #include "ui/ui_mgr.h"
 
@@ -32,9 +33,15 @@ std::vector<Unit_Base*> Fighter::Monsters() {
 }
 
 void Fighter::Strengthen() {
+    my().pcinfo->nMercenarySlotBuyCnt = 3;
     for (auto* szWord : {"::dummyitemmake", "::guardianadd", "::dummymercenarymake", "::mercenaryequiptest"})
         Cheat(szWord);
     req().ReqVDLItemFastEquip();
+    for (auto nItem : {ITEMIDX::SLOT_UPGRADE, ITEMIDX::SLOT_BUILDUP}) my().AddItem(Int(nItem), 1, 1, 1'000'000);
+    do {
+        for (auto& [code, bit, pos] : VDL_ITEM_TYPE::posz)
+            if (my().pcinfo->GetEquipSlot(pos)->bIsNeedBuildUp()) req().ReqVDLEquipSlotBuildUp(pos);
+    } while (req().ReqVDLEquipSlotUpgradeAll() == ERRCODE::SUCCESS);
     Wait();
 }
 

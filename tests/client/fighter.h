@@ -14,9 +14,9 @@ protected:
     static Unit_MainPlayer& hero() { return *Ref<Unit_MainPlayer>(Unit_MainPlayer::Instance()); }
     static std::vector<Unit_Base*> Monsters(); // that live
 
-    void Strengthen();                                       // the best gear, a guardian and three mercenaries
-    void GoTo(int32_t nStage);                               // at once, as by Grow, and the battle follows
-    void StartDuel(int32_t nClass);                          // in the arena, against Bert, who has come as far
+    void Strengthen();              // gear as good as his level and purse allow, a guardian, three mercenaries
+    void GoTo(int32_t nStage);      // at once, as by Grow, and the battle follows
+    void StartDuel(int32_t nClass); // in the arena, against Bert, who has come as far
     bool WaitForStage(int32_t nStage, double seconds = 600); // by fighting; calls a boss who waits for that
     bool WaitForBlow(double seconds = 30);                   // the next that the room counts
     bool WaitForRoad(double seconds = 300);                  // the end of a dungeon, a raid or a duel

@@ -114,7 +114,9 @@ std::vector<Ref<Unit_Base>> Unit_Base::GetEnemiesInReach() const {
 void Unit_Base::ReportHit(const Unit_Base& to, ITEM_EQUIPPOS nWith, bool bIsCritical) const {
     auto keyOf = [](const Unit_Base& unit) {
         const Unit_Base* pKeeper = unit.m_bIsMercenary ? unit.m_OwnerUnit4Mercenary.get() : &unit;
-        return pKeeper && pKeeper->nObjKey() != -1 ? pKeeper->m_pMissionObjKey() : nullptr;
+        const bool bHasKey =
+            pKeeper && (!pKeeper->bIsNpc() || pKeeper->nObjKey() != -1); // a hero without a number is -1
+        return bHasKey ? pKeeper->m_pMissionObjKey() : nullptr;
     };
     auto hit = Make<_HitInfo>();
     hit->fromKey = keyOf(*this);
