@@ -6,6 +6,7 @@
 #include "messages/contents.h"
 #include "messages/tests.h"
 #include "neighbours.h"
+#include "records/event_messages.h"
 #include "records/hero_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
@@ -35,6 +36,7 @@ void _gValueMgr::DoMsg(const BasePacket* pThePacket) {
         m_SM_VD_Req_PVPRankList = Make<SM_VD_Req_PVPRankList>(*p);
     if (auto* p = As<SM_VD_Req_PVPTop10RankList>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
         m_lstPVPTop10Rankz = p->rankz;
+    if (As<SM_K7_Req_EventList>(pThePacket)) _lstEventDataz.clear();
     if (auto* p = As<SM_K7_Req_IAP>(pThePacket)) MSG_SM_K7_Req_IAP(*p);
     if (auto* p = As<SM_K7_Msg_SimpleNoti>(pThePacket); p && p->nNotiCode == SIMPLENOTI::DISCONNECT_HACK) {
         auto quit = [] { World::Current()->quit = true; };

@@ -66,7 +66,7 @@ public:
     Ptr<SM_VD_Req_PVPRankList> m_SM_VD_Req_PVPRankList;
     List<Ptr<_PVPRankPCInfo>> m_lstPVPTop10Rankz;
     List<Ptr<_PostBoxInfo>> m_lstPostInfoz;
-    const std::vector<EventBaseData>& m_lstEventDataz(); // the events that are shown; they stay for this run
+    const std::vector<EventBaseData>& m_lstEventDataz(); // the events that are shown, until the next list comes
 
     // -- The battle
     int32_t m_nBattleStage = -1; // where the hero appears

@@ -1,0 +1,214 @@
+// The quests: the main one, those of the day, and those of the first seven days.
+#include "tables/quests.h"
+#include "app/k7dazi_mgr.h"
+#include "state/daily_quest.h"
+#include "state/main_quest.h"
+#include "state/user_data.h"
+#include "ui/popup.h"
+#include "ui/shortcuts.h"
+#include "ui/widgets/icon_slot.h"
+
+namespace KVR7 {
+
+// A goal of any kind: how far it has come, what it brings, and one button. That takes the reward, or closes the popup
+// and leads to where the goal is worked on.
+class UI_Quest_ListItem : public UI_Base {
+    BOUND(Transform, trn_Shortcut, trn_Receipt, trn_Clear, trn_Receipt_Effect);
+    BOUND(UILabel, lbl_Title, lbl_Value, lbl_Activity, lbl_Complete);
+    BOUND(UISprite, spr_Gauge);
+    SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Shortcut);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Receipt);
+    SUB(UI_Common_Notice, m_pCommon_Notice);
+
+public:
+    struct Details {
+        std::string szTitle;
+        QUEST_STATE nState;
+        Ptr<_EventRewardInfo> pReward; // or null
+        std::function<bool()> claim;   // or tells why not
+        int32_t nAchievePoint = 0;
+    };
+    void SetData(const VDLBaseQuestData& quest, const Details& details) {
+        SetLabelText(lbl_Title, details.szTitle);
+        SetLabelText(lbl_Value, Lang(1003034, Amount(quest.nNowCnt()), Amount(quest.nGoalCnt)));
+        SetGauge(spr_Gauge, quest.nNowCnt(), quest.nGoalCnt);
+        SetLabelText(lbl_Activity, details.nAchievePoint > 0 ? Lang(1003033, details.nAchievePoint) : "");
+        details.pReward ? m_pFrameWork_IconSlot->SetItemIcon(*details.pReward) : m_pFrameWork_IconSlot->SetIcon("");
+        SetTexts({{lbl_Complete, 1001023}});
+        SetActive(trn_Shortcut, details.nState == QUEST_STATE::RECV);
+        SetActive(trn_Receipt, details.nState == QUEST_STATE::CLEAR);
+        SetActive(trn_Clear, details.nState == QUEST_STATE::COMPLETE);
+        m_pCommon_Notice->SetDot(details.nState == QUEST_STATE::CLEAR);
+        m_nShortCut = quest.nShortCut(), m_claim = details.claim;
+    }
+
+private:
+    void FrameWorkInit() override {
+        m_pFrameWork_Button_TypeD_Shortcut->Set(1003035, [this] {
+            FollowShortcut(m_nShortCut);
+            m_pOwner->Hide();
+        });
+        m_pFrameWork_Button_TypeD_Receipt->Set(1003036, [this] {
+            if (m_claim()) DoFx(trn_Receipt_Effect), PlaySound("EquipSlot_0", 0.9f);
+            m_pOwner->RefreshUI(true);
+        });
+    }
+    VDL_UI m_nShortCut = VDL_UI::FIELDBATTLE;
+    std::function<bool()> m_claim;
+};
+WINDOW(UI_Quest_ListItem)
+
+// -- The main quest
+
+class UI_Quest_Popup : public UI_BasePopup<UI_Quest_Popup> {
+    BOUND(Transform, trn_Quest, trn_Quest_Reward_Ready_Effect);
+    BOUND(UILabel, lbl_Quest_Title);
+    SUB(UI_Quest_ListItem, m_pQuest_ListItem);
+
+    static constexpr double kEffectSeconds = 1;
+
+    void FrameWorkInit() override { SetTitle(1003006); }
+    void OnShow() override {
+        Every(1, [this] { RefreshUI(); }); // the hero fights on behind it
+    }
+    void UpdateView_Main() override {
+        const auto quest = VDLQuestData::Instance();
+        SetLabelText(lbl_Quest_Title, quest.infoQuest ? quest.szTitle() : Lang(2736020));
+        SetActive(trn_Quest, quest.infoQuest != nullptr);
+        SetActive(trn_Quest_Reward_Ready_Effect, quest.bIsRewardAble());
+        if (!quest.infoQuest) return;
+        m_pQuest_ListItem->SetData(quest,
+                                   {quest.szDesc(), quest.bIsRewardAble() ? QUEST_STATE::CLEAR : QUEST_STATE::RECV,
+                                    quest.reward(), [this] { return Claim(); }});
+    }
+
+    bool Claim() { // stays open only for a next quest that is done already
+        const ERRCODE nCode = VDLQuestData::Instance().ReqRecvReward(m_RewardInfo);
+        if (nCode == ERRCODE::FAIL || !Succeeded(nCode, {{ERRCODE::FAIL_INVENTORYFULL, 5000036}})) return Hide(), false;
+        After(kEffectSeconds, [this] {
+            if (!VDLQuestData::Instance().bIsRewardAble()) Hide();
+        });
+        return true;
+    }
+
+    Ptr<_EventRewardInfo> m_RewardInfo;
+};
+WINDOW(UI_Quest_Popup)
+
+// -- The quests of the day, and the steps that their points reach
+
+class UI_DailyQuest_Popup : public UI_BasePopup<UI_DailyQuest_Popup> {
+    BOUND(UILabel, lbl_DailyQuest_Activity_Context, lbl_DailyQuest_Activity);
+    BOUND(UISprite, spr_DailyQuest_Activity_Gauge);
+    BOUND_LIST(UIButton, m_lstStepz, "btn_Activity_Reward_00..04");
+    BOUND_LIST(UILabel, m_lst_Activity_Valuez, "lbl_DailyQuest_Activity_Value00..04");
+    BOUND_LIST(Transform, m_lst_Receipt_Effectz, "trn_Receipt_Effect_00..04");
+    BOUND_LIST(Transform, m_lst_Activity_Completez, "trn_Activity_Complete_00..04");
+    BOUND_LIST(Transform, m_lst_Activity_Clearz, "trn_Activity_Clear_00..04");
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstUI_Iconz, "pref_FrameWork_IconSlot00..04");
+    SUB_LIST(UI_Quest_ListItem, m_lstUI_DailyQuestz, "pref_DailyQuest_ListItem00..03");
+    SUB(UI_FrameWork_PageButton, m_pFrameWork_PageButton);
+    SUB(UI_FrameWork_Tip, m_pFrameWork_Tip);
+
+    static bool Claimed(ERRCODE nCode) {
+        return Succeeded(nCode, {{ERRCODE::FAIL_INVENTORYFULL, 5000081}, {ERRCODE::FAIL, 5000080}});
+    }
+    void Do_Btn_Activity_Reward(size_t nStep) {
+        auto step = VDLDailyQuestDataMgr::Instance().achieveRewardDataz()[nStep];
+        if (step.nState() == QUEST_STATE::COMPLETE) return;
+        if (Claimed(step.ReqRewardRecv())) DoFx(m_lst_Receipt_Effectz[nStep]), PlaySound("EquipSlot_0", 0.9f);
+        RefreshUI();
+    }
+
+    void FrameWorkInit() override {
+        SetTitle(1003030);
+        m_pFrameWork_Tip->Set(4001000, 4000000);
+        for (size_t i = 0; i < m_lstStepz.size(); ++i)
+            SetButtonEvent(m_lstStepz[i], [this, i] { Do_Btn_Activity_Reward(i); });
+    }
+    void OnShow() override { m_pFrameWork_PageButton->SetNowPage(0, false); }
+
+    void UpdateView_Main() override {
+        auto& day = VDLDailyQuestDataMgr::Instance();
+        SetTexts({{lbl_DailyQuest_Activity_Context, 1003031}});
+        SetLabelText(lbl_DailyQuest_Activity, Lang(1003033, day.nNowAchievePoint()));
+        SetGauge(spr_DailyQuest_Activity_Gauge, day.nNowAchievePoint(), day.nMaxAchievePoint());
+        for (size_t i = 0; auto& step : day.achieveRewardDataz()) {
+            const auto pReward = step.reward();
+            if (pReward) m_lstUI_Iconz[i]->SetItemIcon(*pReward);
+            SetActive(m_lstStepz[i], bool(pReward));
+            SetLabelText(m_lst_Activity_Valuez[i], step.nGoalAchievePoint());
+            SetActive(m_lst_Activity_Completez[i], step.nState() == QUEST_STATE::COMPLETE);
+            SetActive(m_lst_Activity_Clearz[i], step.nState() == QUEST_STATE::CLEAR);
+            ++i;
+        }
+        m_pFrameWork_PageButton->Fill(m_lstUI_DailyQuestz, day.GetSortedDailyQuestDataz(), [](auto& row, auto quest) {
+            row.SetData(quest, {quest.szTitle(), quest.nQuestState(), quest.reward(),
+                                [quest]() mutable { return Claimed(quest.ReqRewardRecv()); },
+                                quest.infoDailyQuest->nAchievePoint});
+        });
+    }
+};
+WINDOW(UI_DailyQuest_Popup)
+
+// -- The first seven days. None of them is ever locked.
+
+class UI_7Day_Challenge : public UI_BasePopup<UI_7Day_Challenge> {
+    BOUND(Transform, trn_7Day_Challenge_Daily_Effect);
+    BOUND(UILabel, lbl_Reward_Notice);
+    BOUND_LIST(Transform, m_lstClearz, "trn_7Day_Challenge_Clear_01..07");
+    BOUND_LIST(Transform, m_lstCompletez, "trn_7Day_Challenge_Complete_01..07");
+    SUB_LIST(UI_FrameWork_Button, m_lstDayz, "pref_FrameWork_Button_TypeD_Day01..07");
+    SUB_LIST(UI_Common_Notice, m_lstNoticez, "pref_Common_Notice_01..07");
+    SUB_LIST(UI_Quest_ListItem, m_lstGoalz, "pref_7Day_Challenge_Reward_ListItem01..03");
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..03");
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Reward);
+    SUB(UI_Common_Notice, m_pCommon_Notice_Reward);
+    SUB(UI_FrameWork_Tip, m_pFrameWork_Tip);
+
+    static SevenDayDailyData Day(int32_t nTheDay) { // one that the table lacks has no goals
+        return K7DAziMgr::pUserData()->sevenDayChallengeData.TryGetDayChallenge(nTheDay).value_or(SevenDayDailyData());
+    }
+    void SetDay(int32_t nTheDay) { m_nDay = nTheDay, RefreshUI(); }
+    void ClaimDay() {
+        if (Succeeded(Day(m_nDay).ReqDailyReward(), {{ERRCODE::FAIL_INVENTORYFULL, 5000084}, {ERRCODE::FAIL, 5000083}}))
+            DoFx(trn_7Day_Challenge_Daily_Effect), PlaySound("EquipSlot_0", 0.9f);
+        RefreshUI();
+    }
+
+    void FrameWorkInit() override {
+        SetTitle(1001010);
+        m_pFrameWork_Tip->Set(4001001, 4000001);
+        m_pFrameWork_Button_TypeD_Reward->SetCallBack([this] { ClaimDay(); });
+        for (int32_t n = 1; n <= std::ssize(m_lstDayz); ++n)
+            m_lstDayz[n - 1]->Set(1001010 + n, [this, n] { SetDay(n); });
+    }
+
+    void UpdateView_Main() override {
+        for (int32_t i = 0; i < std::ssize(m_lstDayz); ++i) {
+            const auto day = Day(i + 1);
+            m_lstDayz[i]->SetSelected(i + 1 == m_nDay);
+            SetActive(m_lstClearz[i], day.nState() == QUEST_STATE::CLEAR);
+            SetActive(m_lstCompletez[i], day.nState() == QUEST_STATE::COMPLETE);
+            m_lstNoticez[i]->SetDot(day.IsUINoti());
+        }
+        const auto day = Day(m_nDay);
+        m_lstGoalz.Fill(day.goalz, [](auto& row, auto goal) {
+            const auto rewardz = goal.rewardz();
+            row.SetData(goal, {goal.szDesc(), goal.nState(), rewardz.empty() ? nullptr : rewardz[0], [goal]() mutable {
+                                   return Succeeded(goal.ReqReward(),
+                                                    {{ERRCODE::FAIL_INVENTORYFULL, 5000051}, {ERRCODE::FAIL, 5000082}});
+                               }});
+        });
+        SetTexts({{lbl_Reward_Notice, 1001018}});
+        ShowRewards(m_lstIconSlotz, day.dailyReward ? day.dailyReward->rewardz() : RewardList());
+        m_pFrameWork_Button_TypeD_Reward->SetButtonLabel(day.nState() == QUEST_STATE::COMPLETE ? 1001022 : 1001019);
+        m_pFrameWork_Button_TypeD_Reward->SetEnabled(day.nState() == QUEST_STATE::CLEAR);
+        m_pCommon_Notice_Reward->SetDot(day.nState() == QUEST_STATE::CLEAR);
+    }
+
+    int32_t m_nDay = 1;
+};
+WINDOW(UI_7Day_Challenge)
+}

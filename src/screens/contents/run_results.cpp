@@ -1,0 +1,102 @@
+// How a run stands while it lasts, and how it has ended.
+#include "rank_rows.h"
+#include "records/hero_messages.h"
+#include "records/pilot.h"
+#include "ui/popup.h"
+#include "ui/widgets/icon_slot.h"
+
+namespace KVR7 {
+
+// Ends a run in a dungeon, against a world boss or the dragon: what it brought, the best five, and ten seconds to look.
+class UI_Dungeon_Result_Popup : public UI_BasePopup<UI_Dungeon_Result_Popup> {
+    BOUND(Transform, trn_Dungeon_Reward_Item, trn_Dungeon_Reward_Boss_Notice, trn_Waiting, trn_Mine, trn_Effect);
+    BOUND(UILabel, lbl_Dungeon_Ranking_Title, lbl_Dungeon_Ranking_Name, lbl_Dungeon_Ranking_Damage, lbl_NoRanking,
+          lbl_Tally, lbl_Dungeon_Reward_CountDown, lbl_Dungeon_Reward_Add, lbl_Dungeon_Reward_Accumulate,
+          lbl_Dungeon_Reward_Boss_Notice);
+    SUB_LIST(UI_Dungeon_Ranking_Listitem, m_lstDungeon_Rankingz, "pref_Dungeon_Ranking_Listitem00..04");
+    SUB(UI_Dungeon_Ranking_Listitem, m_pMyRank);
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..03");
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotAddz, "pref_FrameWork_IconSlot01..03_Add");
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Exit);
+
+    static constexpr int32_t kSecondsShown = 10, kSecondsForTheWeb = 3;
+
+    void FrameWorkInit() override {
+        SetTitle(2736021);
+        m_pFrameWork_Button_TypeD_Exit->Set(1013024, [this] { Hide(); });
+    }
+
+    void DoMsg(const BasePacket* pThePacket) override {
+        if (auto* p = As<SM_VD_Req_DungeonResult>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
+            m_SM_VD_Req_DungeonResult = Keep(*p);
+            m_SM_VD_Req_DungeonTopRank = nullptr, m_bIsWebSilent = false;
+            Show();
+            DoFx(trn_Effect);
+            CountDown(lbl_Dungeon_Reward_CountDown, 1013025, kSecondsShown, [this] { Hide(); });
+            After(kSecondsForTheWeb, [this] { m_bIsWebSilent = true, RefreshUI(); });
+        }
+        if (auto* p = As<SM_VD_Req_DungeonTopRank>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS && IsOfThisRun(*p))
+            m_SM_VD_Req_DungeonTopRank = Keep(*p), m_bNeedRefresh = true;
+    }
+    bool IsOfThisRun(const SM_VD_Req_DungeonTopRank& top) const {
+        auto& pRun = m_SM_VD_Req_DungeonResult;
+        return pRun && top.nDungeonIdx == pRun->nDungeonIdx
+               && top.bIsBossDungeon == (pRun->bIsBossDungeon || pRun->bIsDragonRaid);
+    }
+
+    void UpdateView_Main() override {
+        if (!m_SM_VD_Req_DungeonResult) return;
+        auto& run = *m_SM_VD_Req_DungeonResult;
+        const bool bIsPaidByPost = run.bIsBossDungeon || run.bIsDragonRaid;
+        SetTexts({{lbl_Dungeon_Ranking_Title, 1013019},
+                  {lbl_Dungeon_Ranking_Name, 1013020},
+                  {lbl_Dungeon_Ranking_Damage, bIsPaidByPost ? 1013028 : 1013021},
+                  {lbl_Dungeon_Reward_Accumulate, 1013022},
+                  {lbl_Dungeon_Reward_Boss_Notice, run.bIsDragonRaid ? 1013038 : 1100075}});
+        SetLabelText(lbl_Tally, bIsPaidByPost ? Lang(2736005, Amount(run.nTotalAttackDemage))
+                                              : Lang(2736004, Amount(run.nKillCnt)));
+        SetActive(trn_Dungeon_Reward_Boss_Notice, bIsPaidByPost);
+        SetActive(trn_Dungeon_Reward_Item, !bIsPaidByPost);
+        ShowRewards(m_lstIconSlotz, run.rewardz);
+        ShowRewards(m_lstIconSlotAddz, run.plusRewardz);
+        SetLabelText(lbl_Dungeon_Reward_Add, run.plusRewardz.empty() ? "" : Lang(1013023));
+
+        auto& pTop = m_SM_VD_Req_DungeonTopRank;
+        ShowRanks(m_lstDungeon_Rankingz, pTop ? pTop->rankz : UI_RankingPages::Rankz());
+        if (pTop) m_pMyRank->SetMine(pTop->nMyRank, pTop->nMyBestScore);
+        SetActive(trn_Mine, bool(pTop));
+        SetActive(trn_Waiting, !pTop && !m_bIsWebSilent);
+        SetLabelText(lbl_NoRanking, !pTop && m_bIsWebSilent ? Lang(2736001) : "");
+    }
+
+    Ptr<SM_VD_Req_DungeonResult> m_SM_VD_Req_DungeonResult;
+    Ptr<SM_VD_Req_DungeonTopRank> m_SM_VD_Req_DungeonTopRank; // always comes after it, if the web answers
+    bool m_bIsWebSilent = false;
+};
+WINDOW(UI_Dungeon_Result_Popup)
+
+// Who has hit a shared boss hardest so far. It keeps up with every fight, but no screen shows it.
+class UI_BossDungeon_Menu : public UI_Base {
+    BOUND(UILabel, lbl_Boss_Ranking_Ranking, lbl_Boss_Ranking_Damage, lbl_Boss_Ranking_Name, lbl_Boss_Ranking_Notice);
+    SUB_LIST(UI_Dungeon_Ranking_Listitem, m_lstDungeon_Rankingz, "pref_Dungeon_Ranking_Listitem00..03");
+    SUB(UI_Dungeon_Ranking_Listitem, m_pDungeon_Ranking_Listitem04);
+
+    void DoMsg(const BasePacket* pThePacket) override {
+        if (auto* p = As<SM_VD_Msg_BossDungeonLiveInfo>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
+            m_SM_VD_Msg_BossDungeonLiveInfo = Keep(*p), m_bNeedRefresh = true;
+    }
+    void UpdateView_Main() override {
+        if (!m_SM_VD_Msg_BossDungeonLiveInfo) return;
+        auto& live = *m_SM_VD_Msg_BossDungeonLiveInfo;
+        SetTexts({{lbl_Boss_Ranking_Ranking, 1013019},
+                  {lbl_Boss_Ranking_Damage, 1013028},
+                  {lbl_Boss_Ranking_Name, 1013020},
+                  {lbl_Boss_Ranking_Notice, 1013029}});
+        ShowRanks(m_lstDungeon_Rankingz, live.liveRankz);
+        if (live.myRank) m_pDungeon_Ranking_Listitem04->SetRankPCInfo(*live.myRank);
+    }
+
+    Ptr<SM_VD_Msg_BossDungeonLiveInfo> m_SM_VD_Msg_BossDungeonLiveInfo;
+};
+WINDOW(UI_BossDungeon_Menu)
+}

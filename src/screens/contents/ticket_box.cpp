@@ -1,0 +1,34 @@
+#include "ticket_box.h"
+#include "app/k7dazi_mgr.h"
+
+namespace KVR7 {
+WINDOW(UI_TicketBox)
+
+std::string ClockText(int32_t n) { return Format("{0:D2}:{1:D2}:{2:D2}", n / 3600, n / 60 % 60, n % 60); }
+
+void UI_TicketBox::Set(std::function<TicketData*()> tickets, std::function<bool()> buy) {
+    m_tickets = std::move(tickets);
+    m_pBuy->Set(2736009, [this, buy = std::move(buy)] {
+        if (buy()) DoFx(trn_Recover_Effect), PlaySound("EquipSlot_0", 0.9f);
+        Redraw();
+    });
+}
+
+void UI_TicketBox::OnShow() {
+    Every(1, [this] { Redraw(); });
+}
+void UI_TicketBox::Redraw() {
+    RefreshUI();
+    m_pOwner->RefreshUI();
+}
+
+void UI_TicketBox::UpdateView_Main() {
+    auto* pTickets = m_tickets();
+    if (!pTickets) return;
+    SetTexts({{lbl_Count, 1010026}});
+    SetLabelText(lbl_Count_Value, Lang(1010027, pTickets->nRemainTicket(), pTickets->nMaxTicketCnt()));
+    const int32_t nSeconds = pTickets->nRemainTicketFreeChargeSec();
+    SetLabelText(lbl_Recharge, nSeconds < 0 ? Lang(1010055) : Lang(1010028, ClockText(nSeconds)));
+    m_pBuy->SetPrice("Icon_Cash", pTickets->nTicketPrice(), K7DAziMgr::GetMyCash());
+}
+}

@@ -1,0 +1,26 @@
+// The tickets of a dungeon or a boss: how many, when the next comes back, and the button that buys one more.
+#pragma once
+#include "state/dungeon_data.h"
+#include "ui/framework.h"
+
+namespace KVR7 {
+
+std::string ClockText(int32_t nSeconds); // 3725 is "01:02:05"
+
+// Each second and after each purchase it redraws itself and its owner.
+class UI_TicketBox : public UI_Base {
+    BOUND(Transform, trn_Recover_Effect);
+    BOUND(UILabel, lbl_Count, lbl_Count_Value, lbl_Recharge);
+    SUB(UI_FrameWork_Button, m_pBuy);
+
+public:
+    // The first finds the tickets, or null; the second buys one, or tells why not.
+    void Set(std::function<TicketData*()> tickets, std::function<bool()> buy);
+
+private:
+    void Redraw();
+    void OnShow() override;
+    void UpdateView_Main() override;
+    std::function<TicketData*()> m_tickets;
+};
+}

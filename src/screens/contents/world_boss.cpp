@@ -1,0 +1,118 @@
+// The world bosses: which of them is there, what it brings, and the way to it.
+#include "app/k7dazi_mgr.h"
+#include "app/messages/contents.h"
+#include "records/hero_messages.h"
+#include "service/request.h"
+#include "tables/airplanes.h"
+#include "tables/dungeons.h"
+#include "ticket_box.h"
+#include "ui/popup.h"
+#include "ui/widgets/icon_slot.h"
+
+namespace KVR7 {
+
+class UI_WorldBoss_ListItem : public UI_Base {
+    BOUND(Transform, trn_WorldBoss_Lock, trn_WorldBoss_Select, trn_WorldBoss_Hunted, trn_WorldBoss_Survival);
+    BOUND(UILabel, lbl_WorldBoss_Name, lbl_WorldBoss_State, lbl_WorldBoss_Level);
+    BOUND(UIButton, btn_WorldBoss_Select);
+    BOUND(UITexture, txr_WorldBoss_Portrait, txr_WorldBoss_BackTexture);
+
+public:
+    void SetData(const WorldBossNpcData& boss, bool bIsSelected) {
+        using enum BOSSDUNGEON_BOSS_STATE;
+        SetLabelText(lbl_WorldBoss_Name, boss.szName());
+        SetLabelText(lbl_WorldBoss_Level, Lang(1013046, boss.nLimitBattleStage()));
+        SetLabelText(lbl_WorldBoss_State, StateText(boss));
+        SetTexture(txr_WorldBoss_Portrait, boss.infoAirplane->szPortraitTexture);
+        SetTexture(txr_WorldBoss_BackTexture, boss.infoWorldBossNpcInfo->szBtnBgTexture);
+        SetActive(trn_WorldBoss_Lock, boss.nState() == CLOSE);
+        SetActive(trn_WorldBoss_Survival, boss.nState() == ALIVE);
+        SetActive(trn_WorldBoss_Hunted, boss.nState() == DIE);
+        SetActive(trn_WorldBoss_Select, bIsSelected);
+        SetButtonEvent(btn_WorldBoss_Select, [boss] {
+            Post<_Msg4Client_WorldBoss_Slot_Select>([&](auto& msg) { msg.m_WorldBossNpcData = boss; });
+        });
+    }
+
+private:
+    static std::string StateText(const WorldBossNpcData& boss) {
+        switch (boss.nState()) {
+        case BOSSDUNGEON_BOSS_STATE::ALIVE: return Lang(1010048);
+        case BOSSDUNGEON_BOSS_STATE::OPEN: return Lang(1010054);
+        case BOSSDUNGEON_BOSS_STATE::DIE: return ClockText(boss.nRemainRespawn());
+        default: return Lang(K7DAziMgr::pUserData()->nBattleStage() < boss.nLimitBattleStage() ? 2736006 : 1010049);
+        }
+    }
+};
+WINDOW(UI_WorldBoss_ListItem)
+
+class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
+    BOUND(UILabel, lbl_WorldBoss_RewardTime, lbl_WorldBoss_RewardContext, lbl_WorldBoss_Reward, lbl_WorldBoss_Share,
+          lbl_WorldBoss_Name, lbl_WorldBoss_Recommand_Power, lbl_WorldBoss_OpenStage);
+    BOUND(UITexture, txr_WorldBossBG);
+    SUB_LIST(UI_WorldBoss_ListItem, m_lstWorldBoss_ListItemz, "pref_WorldBoss_ListItem01..05");
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..05");
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstShareSlotz, "pref_FrameWork_IconSlot_Share01..04");
+    SUB(UI_FrameWork_PageButton, m_pFrameWork_PageButton);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
+    SUB(UI_FrameWork_Tip, m_pFrameWork_Tip);
+    SUB(UI_TicketBox, m_pTicketBox);
+    SUB(UI_Common_Notice, m_pCommon_Notice);
+
+    static WorldBossDungeonData& Bosses() { return K7DAziMgr::pUserData()->GetWorldBossData(); }
+    static bool BuyTicket() {
+        using enum ERRCODE;
+        return Succeeded(Bosses().ReqBuyTicket(), {{FAIL_CASH, 5000031, true},
+                                                   {FAIL, 5000029},
+                                                   {BOSSDUNGEONTICKETBUY_FAIL, 5000029},
+                                                   {BOSSDUNGEONTICKETBUY_FAIL_FULL, 5000030}});
+    }
+
+    void FrameWorkInit() override {
+        SetTitle(1013006);
+        m_pFrameWork_Tip->Set(4001013, 4000013);
+        m_pTicketBox->Set([] { return &Bosses(); }, BuyTicket);
+        m_pFrameWork_Button_TypeD->Set(1013010, [this] { // the HUD tells how the web answers
+            K7DAziMgr::pRequest()->ReqStartWorldBossDungeon(m_nSelectedBossIdx);
+            Hide();
+        });
+    }
+    void OnShow() override {
+        const auto bossz = Bosses().bossNpcz();
+        m_nSelectedBossIdx = bossz.empty() ? -1 : bossz[0].nBossIdx();
+        m_pFrameWork_PageButton->SetNowPage(0, false);
+        K7DAziMgr::pRequest()->ReqVDLWorldBossState();
+    }
+    void DoMsg(const BasePacket* pThePacket) override {
+        if (auto* p = As<_Msg4Client_WorldBoss_Slot_Select>(pThePacket); p && p->m_WorldBossNpcData)
+            m_nSelectedBossIdx = p->m_WorldBossNpcData->nBossIdx(), m_bNeedRefresh = true;
+        if (As<SM_VD_Req_WorldBossState>(pThePacket)) m_bNeedRefresh = true;
+    }
+
+    void UpdateView_Main() override {
+        m_pFrameWork_PageButton->Fill(m_lstWorldBoss_ListItemz, Bosses().bossNpcz(), [this](auto& row, auto& boss) {
+            row.SetData(boss, boss.nBossIdx() == m_nSelectedBossIdx);
+        });
+        SetTexts({{lbl_WorldBoss_RewardTime, 1013001},
+                  {lbl_WorldBoss_RewardContext, 1013002},
+                  {lbl_WorldBoss_Reward, 2736007},
+                  {lbl_WorldBoss_Share, 2736008}});
+        const auto boss = Bosses().GetBossNpc(m_nSelectedBossIdx);
+        m_pFrameWork_Button_TypeD->SetEnabled(boss.has_value());
+        m_pCommon_Notice->SetDot(boss && boss->IsNoti());
+        if (boss) UpdateView_SelectedWorldBoss(*boss);
+    }
+    void UpdateView_SelectedWorldBoss(const WorldBossNpcData& boss) {
+        SetLabelText(lbl_WorldBoss_Name, boss.szName());
+        SetLabelText(lbl_WorldBoss_OpenStage, Lang(1013047, boss.nLimitBattleStage()));
+        const int64_t nPower = boss.nRecommendPower();
+        SetLabelText(lbl_WorldBoss_Recommand_Power, nPower > 0 ? Lang(1013000, Amount(nPower)) : "");
+        SetTexture(txr_WorldBossBG, boss.infoWorldBossNpcInfo->szBgTexture);
+        ShowRewards(m_lstIconSlotz, boss.rewardz());
+        ShowRewards(m_lstShareSlotz, boss.joinrewardz());
+    }
+
+    int32_t m_nSelectedBossIdx = -1;
+};
+WINDOW(UI_WorldBoss)
+}

@@ -1,0 +1,112 @@
+#include "player.h"
+#include "state/daily_quest.h"
+#include "state/main_quest.h"
+#include "tables/quests.h"
+
+class Quests : public Hero {
+protected:
+    void Kill(int nMonsters) {
+        while (nMonsters--) _::OnNpcKill();
+    }
+    void Take(const std::string& szRow) { Tap(szRow + "/pref_FrameWork_Button_TypeD_Receipt"); }
+};
+
+TEST_F(Quests, TheMainQuestPaysAndMovesOn) {
+    Open("UI_Quest_Popup");
+    ExpectFlawless("UI_Quest_Popup", "quest_main_open");
+    Kill(3);
+    Wait(1.1);
+    ExpectFlawless("UI_Quest_Popup", "quest_main");
+    const int64_t nGhem = K7DAziMgr::GetMyGhem();
+    Take("UI_Quest_Popup");
+    EXPECT_EQ(K7DAziMgr::GetMyGhem(), nGhem + 500);
+    EXPECT_EQ(VDLQuestData::Instance().nQuestIdx(), 2);
+    Wait(1.1);
+    EXPECT_FALSE(Sees("UI_Quest_Popup"));
+}
+
+TEST_F(Quests, TheMainQuestStaysForOneThatIsDoneAndEndsWithTheLast) {
+    Kill(3), Grow(5);
+    Open("UI_Quest_Popup");
+    Take("UI_Quest_Popup");
+    Wait(2);
+    EXPECT_TRUE(Sees("UI_Quest_Popup/trn_Receipt"));
+
+    my().pcinfo->nQuestIdx = 9999;
+    Wait(1.1);
+    EXPECT_FALSE(Sees("UI_Quest_Popup/btn_FrameWork_Button"));
+    ExpectFlawless("UI_Quest_Popup");
+}
+
+TEST_F(Quests, DailyOnesBringPointsAndPointsOpenSteps) {
+    Kill(200);
+    for (int i = 0; i < 3; ++i) _::OnStageClear();
+    Open("UI_DailyQuest_Popup");
+    const int32_t nOil = my().GetItemCnt(17002);
+    EXPECT_EQ(FindAll("trn_Receipt").size(), 2u);
+    Tap("btn_Activity_Reward_00");
+    EXPECT_EQ(Message(), Lang(5000080));
+    Take("pref_DailyQuest_ListItem00");
+    Take("pref_DailyQuest_ListItem00");
+    EXPECT_EQ(my().GetItemCnt(17002), nOil + 60);
+    EXPECT_EQ(TextOf("lbl_DailyQuest_Activity"), "20 stars");
+    EXPECT_TRUE(Sees("trn_Activity_Clear_00"));
+    Tap("btn_Activity_Reward_00");
+    Tap("btn_Activity_Reward_00");
+    EXPECT_TRUE(Sees("trn_Activity_Complete_00"));
+    EXPECT_EQ(my().GetItemCnt(17002), nOil + 120);
+
+    _::OnEquipSlotUpgrade(20), _::OnItemDisassembleDone(5), _::OnForgingDone(), _::OnSkillUpgrade();
+    Restart();
+    Open("UI_DailyQuest_Popup");
+    Take("pref_DailyQuest_ListItem00");
+    Take("pref_DailyQuest_ListItem00");
+    Wait(1);
+    ExpectFlawless("UI_DailyQuest_Popup", "quests_daily");
+    Tap("UI_DailyQuest_Popup/btn_PageDown");
+    Tap("UI_DailyQuest_Popup/btn_PageDown");
+    EXPECT_EQ(FindAll("trn_Clear").size(), 4u); // what was taken goes last
+}
+
+TEST_F(Quests, AShortcutOpensItsWindowOrSaysThatItIsLocked) {
+    const auto followTheDungeonQuest = [this] {
+        Open("UI_DailyQuest_Popup");
+        const auto quests = VDLDailyQuestDataMgr::Instance().GetSortedDailyQuestDataz();
+        const auto n =
+            std::ranges::find(quests, VDL_QUEST_TYPE::DUNGEONCLEAR, &VDLBaseQuestData::nQuestType) - quests.begin();
+        for (int i = 0; i < n / 4; ++i) Tap("UI_DailyQuest_Popup/btn_PageDown");
+        Tap(Format("pref_DailyQuest_ListItem0{0}/pref_FrameWork_Button_TypeD_Shortcut", n % 4));
+        EXPECT_FALSE(Sees("UI_DailyQuest_Popup"));
+    };
+    followTheDungeonQuest();
+    EXPECT_EQ(Message(), Lang(5000079));
+    Grow(8);
+    followTheDungeonQuest();
+    EXPECT_TRUE(Sees("UI_Dungeon"));
+}
+
+TEST_F(Quests, ThreeGoalsEarnTheParcelOfTheDay) {
+    Grow(16);
+    for (int i = 0; i < 10; ++i) Cheat("::itemadd 17002 1000"), req().ReqVDLEquipSlotUpgradeAll();
+    Open("UI_7Day_Challenge");
+    Take("pref_7Day_Challenge_Reward_ListItem01");
+    Wait(1);
+    ExpectFlawless("UI_7Day_Challenge", "quests_seven_days");
+    Take("pref_7Day_Challenge_Reward_ListItem02");
+    Take("pref_7Day_Challenge_Reward_ListItem03");
+    const int64_t nCash = my().nCash(), nOil = my().GetItemCnt(17002);
+    Tap("UI_7Day_Challenge/pref_FrameWork_Button_TypeD_Reward");
+    EXPECT_FALSE(Sees("pref_Common_Notice_Reward/txr_Notice"));
+
+    Restart();
+    Open("UI_7Day_Challenge");
+    EXPECT_TRUE(Sees("trn_7Day_Challenge_Complete_01"));
+    TapAt("UI_7Day_Challenge/pref_FrameWork_Button_TypeD_Reward");
+    EXPECT_EQ(my().nCash(), nCash + 30);
+    EXPECT_EQ(my().GetItemCnt(17002), nOil + 100);
+    for (int nDay = 2; nDay <= 7; ++nDay) {
+        Tap(Format("pref_FrameWork_Button_TypeD_Day0{0}", nDay));
+        EXPECT_FALSE(Sees("trn_Clear"));
+        ExpectFlawless("UI_7Day_Challenge");
+    }
+}
