@@ -23,7 +23,7 @@ Game::Game(const Settings& settings) : clock(kFirstDay), m_save(settings.save) {
     service.emplace(*this, serviceSettings);
     SignIn(settings);
     fight.emplace(service->req, my());
-    player.emplace(*service);
+    player.emplace(service->req, service->data);
     StartBattle();
 }
 

@@ -24,7 +24,7 @@ static void Repeat(auto request) {
     for (int nTimes = 0; nTimes < 1000 && request() == ERRCODE::SUCCESS;) ++nTimes;
 }
 
-Player::Player(Link::Linker& theService) : service(theService), my(*theService.data._mydata) {}
+Player::Player(Link::Request& theReq, Link::Data& theData) : req(theReq), data(theData), my(*theData._mydata) {}
 
 void Player::Look() {
     Equip(); // first, as gifts and bosses give nothing into a full pack
@@ -37,10 +37,9 @@ void Player::Look() {
 }
 
 void Player::TakeGifts() {
-    auto& data = service.data;
     Ptr<_EventRewardInfo> reward;
     Repeat([&] { return Link::VDLQuestData::Instance().ReqRecvReward(reward); });
-    Repeat([&] { return service.req.ReqVDLSystemOpenRewardRecv(); });
+    Repeat([&] { return req.ReqVDLSystemOpenRewardRecv(); });
     Repeat([&] { return Link::PromotionMissionDataMgr::Instance().ReqPromotion(); });
     Repeat([&] { return data.timeReward.ReqRewardRecv(); });
     if (data.dailyQuest.IsNoti())
@@ -51,32 +50,31 @@ void Player::TakeGifts() {
         for (auto& goal : day.goalz) goal.ReqReward();
         day.ReqDailyReward();
     }
-    service.req.ReqAliveCheck();
-    if (data.postBox.IsNoti()) service.req.ReqPostBoxOpenAll();
+    req.ReqAliveCheck();
+    if (data.postBox.IsNoti()) req.ReqPostBoxOpenAll();
 }
 
 // -- Equipment
 
 void Player::Equip() {
-    if (my.IsFastEquipNoti()) service.req.ReqVDLItemFastEquip();
+    if (my.IsFastEquipNoti()) req.ReqVDLItemFastEquip();
     List<int64_t> old; // which the forge makes new things of
     for (auto& [nDBIdx, item] : my.itemdic)
         if (!item->isEquipped() && Link::ItemData(item).isEquipItem()) old.push_back(nDBIdx);
     int32_t nDust;
-    if (old.size() >= 5) service.req.ReqVDLItemDisassemble(old, nDust);
+    if (old.size() >= 5) req.ReqVDLItemDisassemble(old, nDust);
 
     if (!IsSystemOpen(VDL_UINOTI_POS::FORGING)) return;
     auto isAsked = [](const auto& quest) { return quest.nQuestType == VDL_QUEST_TYPE::FORGINGCNT && !quest.isClear(); };
     bool bIsAsked = isAsked(Link::VDLQuestData::Instance())
                     || std::ranges::any_of(Link::PromotionMissionDataMgr::Instance().goalz, isAsked);
-    for (auto& offer : service.data.forging.forgingz())
+    for (auto& offer : data.forging.forgingz())
         if (offer.nPriceType == POST_TYPE::ITEM && (bIsAsked || offer.IsNoti())) offer.Buy();
 }
 
 // -- Growth
 
 void Player::Raise() {
-    auto& req = service.req;
     if (IsSystemOpen(VDL_UINOTI_POS::UPGRADE)) {
         auto buildUp = [&] {
             for (auto& [code, bit, pos] : VDL_ITEM_TYPE::posz)
@@ -115,18 +113,17 @@ void Player::ChooseSkills() {
         auto slot = skill.GetSkillSlot();
         if (!slot || item->isEquipped() || skill.nSkillOpenState() != SKILL_STATE::OPEN) continue;
         if (Worth(skill) > Worth(Link::SkillData(slot->equippedSkill)))
-            service.req.ReqSkillEquip(nDBIdx, skill.GetSkillSlotPos());
+            req.ReqSkillEquip(nDBIdx, skill.GetSkillSlotPos());
     }
 }
 
 void Player::LeadMercenaries() {
     if (!IsSystemOpen(VDL_UINOTI_POS::MERCENARY)) return;
-    auto& req = service.req;
 
     // The strongest ones fight. A level costs the same for each, so those who fight get all.
     std::vector<Link::MercenaryData> own;
     for (auto& [nInfoIdx, mercenary] : my.mercenaryDic)
-        if (Link::MercenaryData data(mercenary); data.IsOpen()) own.push_back(data);
+        if (Link::MercenaryData one(mercenary); one.IsOpen()) own.push_back(one);
     auto worth = [](auto& mercenary) { return mercenary.infoMercenary->fAtkWeight; };
     std::ranges::stable_sort(own, std::greater(), worth);
     own.resize(std::min(own.size(), static_cast<size_t>(my.GetMercenarySlotCnt())));
@@ -162,12 +159,11 @@ bool Player::IsWanted(const ShopListInfo& offer) const {
 
 // Amber opens places for companions first. Of glimmer only a part is spent here.
 void Player::Shop() {
-    auto& req = service.req;
     if (IsSystemOpen(VDL_UINOTI_POS::MERCENARY)) req.ReqVDLMercenarySlotBuy();
     bool bHasPlaces = my.pcinfo->nMercenarySlotBuyCnt >= MAX::MERCENARY_SLOT_CNT;
     if (bHasPlaces && IsSystemOpen(VDL_UINOTI_POS::FASTCOMBAT)) {
         Ptr<VDL_FastCombatResult> result;
-        service.data.fastCombat.ReqFastCombat(result);
+        data.fastCombat.ReqFastCombat(result);
     }
     for (auto* offer : Sheet<ShopListInfo>()) {
         auto nPurse = offer->nPriceType == Int(PRICE_TYPE::GHEM) ? my.nGhem() / 4 : bHasPlaces ? my.nCash() : 0;
@@ -186,14 +182,13 @@ void Player::GoOn() {
         auto& nLastTry = m_nLastTry[me.fNowHpRatio() > 0.9f && me.nNowDef > me.nMaxDef / 2];
         if (auto nNow = _Preset::Global::GetTickCount(); nNow - nLastTry > kPatience) {
             nLastTry = nNow;
-            return service.req.ReqStartBossWave();
+            return req.ReqStartBossWave();
         }
     }
     for (auto* dungeon : my.TryGetDungeonDataList()) {
         Link::RewardList rewardz;
-        Repeat([&] { return service.req.ReqUseDungeonClearItem(dungeon->nDungeonIdx(), rewardz); });
-        if (dungeon->nRemainTicket() > 0 && service.req.ReqStartDungeon(dungeon->nDungeonIdx()) == ERRCODE::SUCCESS)
-            return;
+        Repeat([&] { return req.ReqUseDungeonClearItem(dungeon->nDungeonIdx(), rewardz); });
+        if (dungeon->nRemainTicket() > 0 && req.ReqStartDungeon(dungeon->nDungeonIdx()) == ERRCODE::SUCCESS) return;
     }
 }
 }

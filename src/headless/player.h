@@ -7,7 +7,8 @@ namespace InfozLib {
 struct ShopListInfo;
 }
 namespace Link {
-class Linker;
+class Data;
+class Request;
 class UserData;
 }
 
@@ -16,7 +17,7 @@ using namespace _Preset;
 
 class Player {
 public:
-    explicit Player(Link::Linker&);
+    Player(Link::Request&, Link::Data&);
     void Look(); // and do what there is to do
 
 private:
@@ -29,7 +30,8 @@ private:
     void Shop();
     void GoOn();
 
-    Link::Linker& service;
+    Link::Request& req;
+    Link::Data& data;
     Link::UserData& my;
     int64_t m_nLastTry[2] = {}; // to beat a boss that had won; the second one: in full strength
 };

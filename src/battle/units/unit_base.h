@@ -143,6 +143,7 @@ public:
     void SetAnimationEvent(); // puts the moments of its row of "AnimInfo" into its clips
     static bool AddClipEvents(AnimationClip&, std::string_view szTimes, AnimationEvent); // false: it had them all
     void ReportHit(const Unit_Base& to, ITEM_EQUIPPOS nWith, bool bIsCritical) const;
+    bool IsRunning() const { return m_bRuns; }
 
     std::string m_szCurrentAnimKey;
     double m_fAnimTick = 0; // game time of its next attack

@@ -9,7 +9,6 @@
 #include "battle/skills/skill_base.h"
 #include "core/dice.h"
 #include "effects.h"
-#include "formulas/item_calc_origin.h"
 #include "records/battle_participants.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
@@ -56,7 +55,7 @@ Routine Unit_Hero::SetUpFigure(std::string szNameFormat) {
         pFigure = m_pModel->LoadModel(m_pAirplaneInfo()->szModelFileName, GetPoolName());
     }
     SetUpBody(pFigure);
-    m_nNowHp = m_nMaxHp = _MissionLib::ItemCalc_Origin::GetMaxHP(_pMissionPCInfo->dicEquipped, BATTLE_TYPE::MISSION);
+    m_nNowHp = m_nMaxHp;
     co_await SpawnPositionSetting();
 }
 
