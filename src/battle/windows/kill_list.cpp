@@ -3,6 +3,7 @@
 #include "battle/units/unit_base.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
+#include "records/hits.h"
 #include "ui/ui_base.h"
 
 namespace KVR7 {
