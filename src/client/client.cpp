@@ -4,9 +4,12 @@
 #include "app/start_up.h"
 #include "battle/scene_in_game.h"
 #include "battle/scenery/scenery.h"
+#include "core/files.h"
 #include "platform/managers.h"
 #include "scenes/intro_scene.h"
 #include "scenes/lobby_scene.h"
+#include "scenes/patch/patch_mgr.h"
+#include "scenes/patch/start_screen.h"
 #include "scenes/select_server_scene.h"
 #include "ui/common_popup.h"
 #include "ui/disconnect_popup.h"
@@ -18,7 +21,7 @@ namespace KVR7 {
 
 static void IntroduceNeighbours() {
     neighbours = {};
-    neighbours.patches = {[] {}, [] { return true; }};
+    neighbours.patches = {PatchMgr::CreateInstance, PatchMgr::IsFinished};
     neighbours.resources = {ResourceMgr::Load, ResourceMgr::CheckIsReady};
     neighbours.windows = {_UIMgr::CreateInstance, _UIMgr::CheckIsReady};
 
@@ -36,11 +39,20 @@ static void IntroduceNeighbours() {
     neighbours.ShowDisconnectPopup = UI_Disconnect_Popup::SetPopup;
 }
 
+// Better to know now than at the first save.
+static void CheckWritable(const std::filesystem::path& folder) try {
+    WriteFile(folder / ".writable", {});
+    std::filesystem::remove(folder / ".writable");
+} catch (const std::system_error& e) {
+    throw std::runtime_error(Format("The game can't save in {0}: {1}", folder.string(), e.code().message()));
+}
+
 Client::Client(const ClientFolders& folders)
     : settings(folders.data / "settings.json"), packs(folders.content, folders.data),
       service(ReadSettings(folders.data / "service.json")) {
     if (service.homeFolder.empty()) service.homeFolder = (folders.data / "home").string();
     if (service.homeContent.empty()) service.homeContent = (folders.content / "server.json").string();
+    CheckWritable(folders.data), CheckWritable(packs.GetSaveDataPath().parent_path());
     Bundle::OpenBuiltIn(folders.content / "built_in.gab");
     auto& world = engine.world;
     world.Provide(settings), world.Provide(packs), world.Provide(service), world.Provide(device),
@@ -49,5 +61,10 @@ Client::Client(const ClientFolders& folders)
 }
 Client::~Client() = default;
 
-void Client::Start() { engine.world.Create("InitScript").Add<InitScript>(); }
+void Client::Start() {
+    StartScreen::LoadWords();
+    auto& start = engine.world.Create("InitScript");
+    start.Add<StartScreen>();
+    start.Add<InitScript>();
+}
 }

@@ -1,6 +1,7 @@
 #include "engine.h"
 #include "core/clock.h"
 #include "window.h"
+#include <thread>
 
 namespace engine {
 
@@ -22,14 +23,19 @@ Frame Engine::Look() const {
 
 void Engine::Run(Window& window, Renderer& renderer) {
     constexpr double kLongest = 0.25; // seconds of a frame: after a pause the game goes on, it does not catch up
-    for (double before = Clock::RealTime(); !window.closed && !world.quit;) {
+    constexpr double kShortest = 1. / 60;
+    for (double before = Clock::RealTime(), due = before; !window.closed && !world.quit;) {
         window.Step(input);
         if (std::exchange(window.restored, false)) world.Resume();
         world.screen = window.Size();
         const double now = Clock::RealTime();
         app.Step(std::min(now - std::exchange(before, now), kLongest));
-        renderer.Draw(Look());
-        window.Show();
+        if (!window.IsAway()) {
+            renderer.Draw(Look());
+            window.Show();
+        }
+        due = std::max(due + kShortest, Clock::RealTime());
+        std::this_thread::sleep_for(std::chrono::duration<double>(due - Clock::RealTime()));
     }
 }
 }

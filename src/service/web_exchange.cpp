@@ -25,9 +25,10 @@ WebAnswer WebExchange::Run(std::stop_token stop) const {
     httplib::Client client(address.substr(0, path));
     if (!client.is_valid()) return {0, "no valid address"};
     auto limit = std::chrono::duration<double>(fSeconds);
-    client.set_connection_timeout(limit);
-    client.set_read_timeout(limit);
-    client.set_write_timeout(limit);
+    auto step = std::chrono::duration<double>(std::min(fSeconds, fSilentSeconds));
+    client.set_connection_timeout(step);
+    client.set_read_timeout(step);
+    client.set_write_timeout(step);
     client.set_tcp_nodelay(true); // head and body are written apart
     client.set_url_encode(false); // it is
 

@@ -18,6 +18,7 @@ struct WebExchange {
     double fSeconds = 10;                            // for all of it
     size_t most = 32 << 20;                          // a longer answer is none
     std::function<void(float)> onProgress = nullptr; // the share that has come, 0 to 1
+    double fSilentSeconds = 60;                      // for each step, so that a long one may take its time
     WebAnswer Run(std::stop_token = {}) const;
 };
 }

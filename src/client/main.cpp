@@ -1,0 +1,81 @@
+// ./play: the game in a window.
+#include "client.h"
+#include "core/files.h"
+#include "core/text.h"
+#include "engine/window.h"
+#include <csignal>
+
+namespace KVR7 {
+
+static constexpr char kUsage[] = R"(./play [options]: plays Lanternguard. The mouse is your finger, Escape goes back.
+  --data DIR      keeps saves and settings in this folder; else in $XDG_DATA_HOME/lanternguard
+                  (~/.local/share/lanternguard). A service.json there may name web services: docs/web_services.md
+  --developer     lets the developers' words act
+  --headless      without a window, the game plays itself: ./play --headless --help
+Closing the window or Ctrl-C saves and ends the game.)";
+
+struct Options {
+    std::filesystem::path data;
+    bool bDeveloper = false;
+};
+
+static std::string Environment(const char* szName) { return std::getenv(szName) ? std::getenv(szName) : ""; }
+
+static std::filesystem::path UsualDataFolder() {
+    if (std::filesystem::path own = Environment("XDG_DATA_HOME"); own.is_absolute()) return own / "lanternguard";
+    if (Environment("HOME").empty()) throw std::invalid_argument("There is no home folder: name one with --data");
+    return std::filesystem::path(Environment("HOME")) / ".local/share/lanternguard";
+}
+
+static Options ReadOptions(const std::vector<std::string>& args) {
+    Options options;
+    for (size_t i = 0; i < args.size(); ++i) {
+        if (args[i] == "--developer")
+            options.bDeveloper = true;
+        else if (args[i] != "--data")
+            throw std::invalid_argument("unknown option " + args[i]);
+        else if (++i == args.size() || args[i].empty() || args[i].starts_with("--"))
+            throw std::invalid_argument("--data needs a folder");
+        else
+            options.data = args[i];
+    }
+    if (options.data.empty()) options.data = UsualDataFolder();
+    return options;
+}
+
+static std::unique_ptr<Window> OpenWindow() try {
+    setenv("SDL_VIDEODRIVER", "x11,wayland", false); // left to itself, SDL would settle for a window that nobody sees
+    return std::make_unique<Window>("Lanternguard", glm::ivec2(1280, 720));
+} catch (const std::exception& e) {
+    throw std::runtime_error(Format("{0}. Without a display, ./play --headless lets the game play itself.", e.what()));
+}
+
+static volatile std::sig_atomic_t s_bIsStopped = 0;
+
+static void Play(const Options& options) {
+    for (int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { s_bIsStopped = 1; });
+    const auto pWindow = OpenWindow();
+    const auto pRenderer = MakeRenderer(*pWindow);
+    const FolderLock lock(options.data);
+    Client client({std::filesystem::canonical("/proc/self/exe").parent_path() / "content", options.data});
+    client.device = Device::This();
+    client.service.bDeveloper |= options.bDeveloper;
+    client.engine.app.At(Phase::Input, [&](double) { client.engine.world.quit |= bool(s_bIsStopped); });
+    client.engine.world.screen = pWindow->Size();
+    client.Start();
+    client.engine.Run(*pWindow, *pRenderer);
+} // the client's end saves
+}
+
+int main(int argc, char** argv) try {
+    const std::vector<std::string> args(argv + 1, argv + argc);
+    if (std::ranges::find(args, "--help") != args.end()) return puts(KVR7::kUsage), 0;
+    KVR7::Play(KVR7::ReadOptions(args));
+    return 0;
+} catch (const std::invalid_argument& e) {
+    fprintf(stderr, "%s\n%s\n", e.what(), KVR7::kUsage);
+    return 2;
+} catch (const std::exception& e) {
+    fprintf(stderr, "%s\n", e.what());
+    return 2;
+}

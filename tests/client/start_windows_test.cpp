@@ -1,0 +1,80 @@
+// Fade screen, tip, terms and the popup of a lost connection.
+#include "player.h"
+#include "ui/disconnect_popup.h"
+#include "ui/fade_screen.h"
+#include "ui/tip_popup.h"
+
+TEST_F(Hero, TheFadeScreenCountsItsStepsAndChangesItsTip) {
+    auto& fade = *UI_Common_FadeScreen::Instance();
+    for (int32_t n = 0; n < 10; ++n) fade.ChangeFadeImage(n); // a missing one would be in the log
+    for (int nRound = 0; nRound < 2; ++nRound) {
+        fade.Show(), Wait(0.5);
+        EXPECT_FALSE(Sees("trn_ProgressBar_Gauge_Bakground"));
+        UI_Loading_Tip::Instance()->SetProgress_Gauge(0.45f);
+        EXPECT_EQ(TextOf("trn_ProgressBar_Gauge_Bakground"), Lang(4500) + " | 45 %");
+        UI_Loading_Tip::Instance()->SetProgress_Gauge(0.68f);
+        EXPECT_EQ(TextOf("lbl_Loding_Notice"), Lang(4501));
+    }
+    std::set<std::string> tips;
+    for (int i = 0; i < 5; ++i) Wait(2), tips.insert(TextOf("lbl_LodingTip_Text"));
+    EXPECT_GT(tips.size(), 2u);
+    ExpectFlawless("UI_Common_FadeScreen", "fade_screen");
+
+    for (int32_t nIdx : {2, 1}) {
+        Post<_Msg4Client_Loading_Spinner_SetActive>([&](auto& msg) { msg.nTargetIdx = nIdx; });
+        Wait();
+        EXPECT_EQ(Sees("UI_Loading_Spinner"), nIdx != 1);
+    }
+}
+
+TEST_F(Hero, ALongTipScrollsAndTheNextBeginsAtItsTop) {
+    Load<UI_Tip_Popup>();
+    UI_Tip_Popup::SetPopup(4001002, 4000002), Wait();
+    ExpectFlawless("UI_Tip_Popup", "tip");
+    auto height = [this] { return Find("lbl_Tip_Text_01").transform.LocalPosition().y; };
+    Drag("UI_Tip_Popup/Touch", {0, 100});
+    EXPECT_EQ(height(), 0);
+
+    std::string szLong;
+    for (int i = 0; i < 30; ++i) szLong += Format("Line {0}\n", i);
+    UI_Tip_Popup::SetPopup("Long", szLong), Wait();
+    Drag("UI_Tip_Popup/Touch", {0, 100});
+    EXPECT_GT(height(), 50);
+    Picture("tip_long");
+    UI_Tip_Popup::SetPopup("Longer", szLong + "The end"), Wait();
+    EXPECT_EQ(height(), 0);
+    Tap("UI_Tip_Popup/btn_FrameWork_Button");
+    EXPECT_FALSE(Sees("UI_Tip_Popup"));
+}
+
+TEST_F(Hero, TheTermsWantBothTicks) {
+    const char* szApply = "UI_Condition_Popup/pref_FrameWork_Button_TypeD_Apply";
+    Open("UI_Condition_Popup");
+    EXPECT_FALSE(Sees("btn_Condition_Context_ShortCut_01")) << "a link to nowhere";
+    Tap("btn_Condition_Context_Check_01");
+    ExpectFlawless("UI_Condition_Popup", "terms");
+    Tap(szApply);
+    EXPECT_EQ(Message(), Lang(4002217));
+    Back();
+    EXPECT_EQ(client->settings.GetInt("002VDL.Login.First"), 0);
+    Tap("btn_Condition_Context_Check_02");
+    Tap(szApply);
+    EXPECT_FALSE(Sees("UI_Condition_Popup"));
+    EXPECT_EQ(Settings(folder / "settings.json").GetInt("002VDL.Login.First"), 1);
+    if (!WindowTable::Find("UI_Save_Notice_Popup")) TakeLog();
+}
+
+TEST_F(Hero, ALostConnectionEndsTheGameHoweverItIsClosed) {
+    for (bool bByButton : {true, false}) {
+        bool bCalled = false;
+        const auto nType = bByButton ? ENUM_VACATION_TYPE::VACATION_TYPE_DISCONNECT
+                                     : ENUM_VACATION_TYPE::VACATION_TYPE_SERVER_NOT_OPEN;
+        UI_Disconnect_Popup::SetPopup(1005103, 1000029, nType, [&] { bCalled = true; }), Wait();
+        EXPECT_THAT(TextOf("UI_Disconnect_Popup"), HasSubstr(Lang(bByButton ? 1000029 : 1019030)));
+        ExpectFlawless("UI_Disconnect_Popup", bByButton ? "disconnect" : "");
+        EXPECT_FALSE(client->engine.world.quit);
+        bByButton ? Tap("UI_Disconnect_Popup/btn_FrameWork_Button") : Back();
+        EXPECT_TRUE(std::exchange(client->engine.world.quit, false));
+        EXPECT_EQ(bCalled, bByButton);
+    }
+}

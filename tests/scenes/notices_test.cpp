@@ -1,0 +1,124 @@
+#include "app/messages/scenes.h"
+#include "app/messages/windows.h"
+#include "app/option_value_mgr.h"
+#include "player.h"
+#include "records/friends.h"
+#include "records/hero_messages.h"
+#include "records/notices.h"
+#include "records/realm_war.h"
+#include "scenes/notices/system_notice.h"
+#include "state/data.h"
+#include "tables/progress.h"
+
+namespace {
+
+class Notices : public Hero {
+protected:
+    void Scroll(const std::string& szText) {
+        Post<SM_VD_Msg_ScrollNotice>([&](auto& msg) { msg.szNotice = szText; });
+    }
+    std::vector<std::string> ReadAll(const std::string& szBanner) { // until it hides
+        std::vector<std::string> texts;
+        for (Wait(); Sees(szBanner); Wait(0.5))
+            if (auto szText = TextOf(szBanner + "/lbl_Notice"); texts.empty() || texts.back() != szText)
+                texts.push_back(szText);
+        return texts;
+    }
+};
+
+TEST_F(Notices, NewsScrollOneAfterTheOtherUnlessSwitchedOff) {
+    Scroll("The ferry runs again."), Scroll("So does the ferryman.");
+    Wait(8);
+    EXPECT_FALSE(Sees("txr_Siren"));
+    ExpectFlawless("UI_Common_Broadcast", "broadcast");
+    Post<_Msg4Client_UI_Common_Broadcast>([](auto& msg) { msg.szNotice = "War", msg.bRVRStart = true; });
+    EXPECT_THAT(ReadAll("UI_Common_Broadcast"), ElementsAre("The ferry runs again.", "So does the ferryman.", "War"));
+
+    OptionValueMgr::SetOptionValue(OptionValueMgr::OPTION_KEY_ETC_NOTI, 0);
+    Scroll("Unheard");
+    EXPECT_THAT(ReadAll("UI_Common_Broadcast"), IsEmpty());
+}
+
+TEST_F(Notices, TheFirstPlaceThatWaitsSoundsTheSiren) {
+    auto& known = K7DAziMgr::pData()->rvrlistdata.rvrNodeDataDic;
+    Post<SM_K7_Msg_RVRNoti>([&](auto& msg) {
+        for (auto nState : {RVR_STATE::SAFE, RVR_STATE::WAIT, RVR_STATE::WAIT}) {
+            auto pNode = Make<_RVRNode>();
+            pNode->nIdx = int32_t(msg.listRVRNodeInfo.size()), pNode->nState = nState;
+            known[pNode->nIdx].rvrNodeInfo = pNode;
+            msg.listRVRNodeInfo.push_back(pNode);
+        }
+    });
+    Wait();
+    EXPECT_TRUE(Sees("txr_Siren"));
+    EXPECT_THAT(ReadAll("UI_Common_Broadcast"), ElementsAre(Lang(1000020, known[1].szName())));
+}
+
+TEST_F(Notices, AnInvitationHasAButtonAndALuckyDrawNone) {
+    auto draw = [] { Post<SM_K7_Msg_UserGachaNoti>([](auto& msg) { msg.szNickName = "[b]o", msg.nInfoIdx = 14074; }); };
+    Post<SM_K7_Msg_InviteRecentPlayer>([](auto& msg) {
+        msg.fromPCInfo = Make<_MicroPCInfo>();
+        msg.fromPCInfo->szNickName = "Berrin", msg.szRoom_id = "Mission-01-00-00-0001_7";
+    });
+    draw(), Wait(8);
+    EXPECT_THAT(TextOf("UI_Common_Broadcast_Item"), HasSubstr("Berrin asks you along"));
+    Picture("broadcast_invitation");
+    Tap("UI_Common_Broadcast_Item/btn_FrameWork_Button");
+    EXPECT_FALSE(Sees("UI_Common_Broadcast_Item"));
+    draw(), Wait();
+    EXPECT_EQ(TextOf("UI_Common_Broadcast_Item"), Lang(1000113, "[b]o", "Amber"));
+}
+
+TEST_F(Notices, TheWarBannerFlashesAndFadesEachTime) {
+    Load("UI_Common_Broadcast_RVR");
+    for (auto nNation : {NATION::AXIS, NATION::ALLI}) {
+        Post<SM_K7_Msg_RankerConnect>([&](auto& msg) {
+            msg.pcinfo = Make<_MicroPCInfo>();
+            msg.pcinfo->szNickName = "Berrin", msg.pcinfo->nNationCode = decltype(msg.pcinfo->nNationCode)(nNation);
+            msg.nRank = 2;
+        });
+        Wait(1), Picture("broadcast_war");
+        EXPECT_THAT(ReadAll("UI_Common_Broadcast_RVR"),
+                    ElementsAre(Lang(nNation == NATION::AXIS ? 1011040 : 1011039, 2, "Berrin")));
+    }
+}
+
+TEST_F(Notices, AToastComesWithItsStageForTenSeconds) {
+    auto& toast = static_cast<UI_System_Notice&>(Load("UI_System_Notice"));
+    auto* pPlace = toast.GetTransform().Parent()->GetGameObject().Get<UIWidget>();
+    pPlace->SetAnchor(nullptr), pPlace->width = 760, pPlace->height = 260;
+    toast.GetGameObject().Add<UIPanel>().sortingOrder = 10; // in the game it lies on the HUD's
+    auto reach = [this](int32_t nStage) {
+        Post<SM_VD_Msg_SytemOpenNoti>([&](auto& msg) { msg.nBattleStage = nStage; });
+        Wait();
+    };
+    for (auto* pRow : InfozLib::Sheet<SystemOpenRewardInfo>()) {
+        toast.SetData(pRow->nIdx);
+        toast.Show(), reach(pRow->nStage + 1);
+        EXPECT_FALSE(Sees("UI_System_Notice"));
+        reach(pRow->nStage);
+        EXPECT_EQ(Sees("trn_Notice_NPC_Left"), pRow->bIsNPCDirection_Left);
+        ExpectFlawless("UI_System_Notice", pRow->nIdx == 1 ? "toast" : "");
+        Tap("UI_System_Notice/btn_FrameWork_Button");
+    }
+    toast.SetData(1), reach(2), Wait(9);
+    EXPECT_TRUE(Sees("UI_System_Notice"));
+    Wait(1);
+    EXPECT_FALSE(Sees("UI_System_Notice"));
+}
+
+TEST_F(Notices, TheLobbyTellsOfGiftsToCome) {
+    Load("UI_Lobby_ADReward_Popup");
+    my().SetMovieAdView();
+    Post<_Msg4Client_UI_Lobby_ADReward_Popup>([](auto& msg) { msg.szPopupName = "UI_Lobby_ADReward_Popup"; }), Wait();
+    EXPECT_FALSE(Sees("trn_Lobby_ADReward_CoolTime01"));
+    EXPECT_EQ(TextOf("trn_Lobby_ADReward_CoolTime09"), "00:30:00");
+    ExpectFlawless("UI_Lobby_ADReward_Popup", "ad_gifts");
+    Back();
+
+    Load("UI_Lobby_StayConnected").Show(), Wait(5);
+    int32_t nGroup = 0, nSeconds = 0;
+    my().GetNextStayConnectReward(nGroup, nSeconds);
+    EXPECT_NEAR(std::stoi(TextOf("lbl_Lobby_StayConnected_Time")), nSeconds, 1);
+}
+}
