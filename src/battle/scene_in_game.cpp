@@ -9,6 +9,7 @@
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/hits.h"
+#include "rooms.h"
 #include "tables/areas.h"
 #include "ui/common_popup.h"
 #include "ui/fade_screen.h"
@@ -74,20 +75,9 @@ void SceneMgr_InGame::Update() {
 }
 
 void SceneMgr_InGame::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<SM_K7_Req_MissionStart>(pThePacket)) {
-        if (p->nErrCode != ERRCODE::SUCCESS) return UI_Common_Popup::Tell(4002066);
-        K7DAziMgr::SetMissionRoomInfo(p->MissionRoomInfo, K7DAziMgr::m_nCurrentMissionIdx());
-        _MsgMgr::Send_CM_K7_Req_MissionJoin(K7DAziMgr::GetMissionRoomID());
-    }
-    if (auto* p = As<SM_K7_Msg_BattleServerInfo>(pThePacket); p && p->battleServerConnInfo) {
-        auto& server = *p->battleServerConnInfo;
-        if (server.nBattleType == BATTLE_TYPE::MISSION || server.nBattleType == BATTLE_TYPE::CHALLENGE) {
-            szClassfiedIdx = server.szClassfiedIdx;
-            if (!InfozMgr::Instance().CheckMissionSetupInfoz(szClassfiedIdx))
-                K7DAziMgr::SetLoadInfozBinary(InfozMgr::GetMissionInfozFileName(szClassfiedIdx), szClassfiedIdx);
-        }
-        _MsgMgr::ReqBattleServerAuth(server);
-    }
+    if (auto* p = As<SM_K7_Req_MissionStart>(pThePacket))
+        JoinOrTell(p->nErrCode, p->MissionRoomInfo, 4002066, K7DAziMgr::m_nCurrentMissionIdx());
+    HearBattleServer(pThePacket, szClassfiedIdx);
     if (auto* p = As<SM_K7_Req_MissionJoin>(pThePacket)) {
         K7DAziMgr::SetMissionRoomInfo(p->MissionRoomInfo, K7DAziMgr::m_nCurrentMissionIdx());
         bJoin = true;
@@ -128,9 +118,7 @@ void SceneMgr_InGame::DoMsg(const BasePacket* pThePacket) {
 
 void SceneMgr_InGame::StartMission(int32_t nTheMissionIdx, const std::string& szClassifiedMissionIdx,
                                    bool bTheSoloPlay) {
-    if (!Instance()) return;
-    K7DAziMgr::SetMissionRoomInfo(nullptr, nTheMissionIdx);
-    _MsgMgr::Send_CM_K7_Req_MissionStart(szClassifiedMissionIdx, bTheSoloPlay);
+    if (Instance()) RequestMission(nTheMissionIdx, szClassifiedMissionIdx, bTheSoloPlay);
 }
 
 void SceneMgr_InGame::GoNextMission(bool bIsVictory) {
@@ -168,9 +156,8 @@ Routine SceneMgr_InGame::CloseMission(ENUM_SCENE_MGR nScene, int32_t nOption1, i
     if (auto* pFrame = m_pInGameFrame()) pFrame->Hide();
     if (_pContentsLoader) _pContentsLoader->UnloadContents();
     while (_pContentsLoader && _pContentsLoader->m_bIsReady) co_await NextFrame();
-    Post<_Msg4Client_Enable_EscapeButton>([](auto& msg) { msg.bEnabled = false; });
-    Post<_Msg4Client_SceneChange>(
-        [&](auto& msg) { msg.nSceneIdx = nScene, msg.nOptionValue1 = nOption1, msg.nOptionValue2 = nOption2; });
+    EnableBackKey(false);
+    ChangeScene(nScene, nOption1, nOption2);
 }
 
 void SceneMgr_InGame::DestroyContents() { DestroyScript(_pInGameCamera); } // the loader sits on the same object

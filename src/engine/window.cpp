@@ -59,7 +59,8 @@ void Window::Step(Input& input) {
         case SDL_QUIT: closed = true; break;
         case SDL_WINDOWEVENT:
             if (e.window.event == SDL_WINDOWEVENT_MINIMIZED) m_bAway = true;
-            if (e.window.event == SDL_WINDOWEVENT_RESTORED || e.window.event == SDL_WINDOWEVENT_MAXIMIZED) restored |= std::exchange(m_bAway, false);
+            if (e.window.event == SDL_WINDOWEVENT_RESTORED || e.window.event == SDL_WINDOWEVENT_MAXIMIZED)
+                restored |= std::exchange(m_bAway, false);
             break;
         case SDL_MOUSEMOTION: input.Move(pixel(e.motion.x, e.motion.y)); break;
         case SDL_MOUSEBUTTONDOWN:

@@ -17,8 +17,8 @@ public:
     void Step(Input&);       // takes the events that have come in; once a frame, before the input's next frame
     void Show();             // what was drawn
     bool IsAway() const { return m_bAway; } // minimised
-    bool closed = false;     // by the player
-    bool restored = false;   // by the player, who had put it away; whoever reads it takes it back
+    bool closed = false;                    // by the player
+    bool restored = false;                  // by the player, who had put it away; whoever reads it takes it back
 
 private:
     bool m_bAway = false;

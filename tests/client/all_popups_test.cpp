@@ -1,22 +1,14 @@
 // Each popup has its own tests, with something to show. Opened with nothing it must hold together too.
+#include "window_classes.h"
+// The tool comes first: it has a WindowClass of its own.
 #include "player.h"
-
-namespace {
-
-// Made on an object that is asleep, a window tells its class and does nothing else.
-bool IsPopup(const WindowClass& window, World& world) {
-    auto& object = world.Create("Specimen");
-    object.SetActive(false);
-    const bool bIsPopup = dynamic_cast<UI_BaseAnyPopup*>(&window.Add(object));
-    world.Destroy(&object);
-    return bIsPopup;
-}
 
 TEST_F(Hero, EveryPopupOpensEmpty) {
     int nPopups = 0;
+    const auto declared = FindWindows(TEST_DATA "/../../src");
     for (auto& window : AllWindows()) {
-        if (!IsPopup(window, client->engine.world)) continue;
         const std::string szName(window.szName);
+        if (!declared.at(szName).Is("UI_BaseAnyPopup")) continue;
         SCOPED_TRACE(szName);
         ++nPopups;
         auto& popup = Load(szName);
@@ -32,5 +24,4 @@ TEST_F(Hero, EveryPopupOpensEmpty) {
         EXPECT_THAT(TakeLog(), IsEmpty());
     }
     EXPECT_GE(nPopups, 4);
-}
 }

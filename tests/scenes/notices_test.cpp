@@ -1,13 +1,19 @@
+#include "app/messages/guild.h"
 #include "app/messages/scenes.h"
 #include "app/messages/windows.h"
 #include "app/option_value_mgr.h"
 #include "player.h"
+#include "records/battle_room.h"
+#include "records/battle_room_messages.h"
 #include "records/friends.h"
+#include "records/guild.h"
 #include "records/hero_messages.h"
 #include "records/notices.h"
 #include "records/realm_war.h"
+#include "scenes/notices/info_message.h"
 #include "scenes/notices/system_notice.h"
 #include "state/data.h"
+#include "tables/missions.h"
 #include "tables/progress.h"
 
 namespace {
@@ -105,6 +111,77 @@ TEST_F(Notices, AToastComesWithItsStageForTenSeconds) {
     EXPECT_TRUE(Sees("UI_System_Notice"));
     Wait(1);
     EXPECT_FALSE(Sees("UI_System_Notice"));
+}
+
+TEST_F(Notices, TheGiftOfAStageCanBeTakenOnceItIsReached) {
+    const char* szTake = "UI_System_Notice_Popup/btn_FrameWork_Button";
+    Open("UI_System_Notice_Popup");
+    EXPECT_EQ(TextOf("lbl_System_Notice_Item_Context"), Lang(1000240, 2));
+    Tap(szTake);
+    EXPECT_FALSE(Sees("UI_System_Notice_Popup"));
+
+    Grow(2), Open("UI_System_Notice_Popup");
+    EXPECT_TRUE(Sees("UI_System_Notice_Popup/UI_Common_Notice"));
+    EXPECT_EQ(FindAll("UI_System_Notice_Popup/UI_FrameWork_IconSlot").size(), 1u);
+    ExpectFlawless("UI_System_Notice_Popup", "stage_gift");
+    const int32_t nBefore = K7DAziMgr::FindItemData(17010).nCnt();
+    Tap(szTake);
+    EXPECT_EQ(K7DAziMgr::FindItemData(17010).nCnt(), std::max(nBefore, 0) + 10);
+    EXPECT_EQ(TextOf("lbl_System_Notice_Item_Context"), Lang(1000240, 3));
+    EXPECT_FALSE(Sees("UI_System_Notice_Popup/UI_Common_Notice"));
+}
+
+TEST_F(Notices, LinesOfAMissionAreReadInTheirOrderAndAChoiceIsMadeOnce) {
+    auto& radio = static_cast<UI_InfoMessage&>(Load("UI_InfoMessage"));
+    auto pRoom = Make<_MissionRoomInfo>();
+    pRoom->szClassifiedMissionIdx = "Mission-01-00-00-0001";
+    K7DAziMgr::SetMissionRoomInfo(pRoom, 1);
+    auto& groups = InfozMgr::Instance().Add<After_MissionStringInfoz>("Mission-01-00-00-0001")._data;
+    InfozMgr::Instance().Add<MissionStringEffectInfo>(2).nPictureNum = 2;
+    for (auto [szGroup, nIdx, szText] :
+         {std::tuple{"1", 2, "Then this."}, {"1", 1, "Twenty letters/nfirst"}, {"2", 3, "At last."}}) {
+        auto pLine = groups[szGroup][nIdx] = Make<MissionStringInfo>();
+        pLine->nIdx = nIdx, pLine->szString_KOR = szText, pLine->nEffectIdx = nIdx == 2 ? 2 : -1;
+    }
+    for (int32_t nGroup : {1, 9, 2})
+        Post<SM_K7_Msg_MissionMessage>([&](auto& msg) { msg.nMissionMsgInfoIdx = nGroup; });
+    Wait(2.8);
+    EXPECT_EQ(TextOf("lbl_Message"), "Twenty letters\nfirst");
+    Wait(0.5);
+    EXPECT_TRUE(TextOf("lbl_Message") == "Then this." && Sees("trn_Picture2") && !Sees("trn_Picture1"));
+    Picture("radio"), Wait(1.5);
+    EXPECT_EQ(TextOf("lbl_Message"), "At last.");
+    Wait(1.5);
+    EXPECT_FALSE(Sees("trn_MessagePanel"));
+
+    radio.SetMissionSelect("Left", 1, "Right", 2);
+    Post<SM_K7_Msg_MissionRespawn>([](auto& msg) { msg.nWaveIdx = -1; }), Wait();
+    ExpectFlawless("UI_InfoMessage", "radio_choice");
+    Tap("btn_SelectA");
+    EXPECT_TRUE(radio.bSelect && Sees("trn_SelectPanel"));
+    Wait(0.5);
+    EXPECT_FALSE(Sees("trn_SelectPanel"));
+    radio.SetMissionSelect("Left", 1, "Right", 2);
+    Post<SM_K7_Msg_MissionRespawn>([](auto& msg) { msg.nWaveIdx = 3; }), Wait();
+    EXPECT_FALSE(Sees("trn_SelectPanel"));
+}
+
+TEST_F(Notices, AMemberOfTheGuildAndThePortraitComeUp) {
+    Load("UI_Common_Member_Detail_Popup");
+    Post<_Msgz4Client_UI_Wing_Member_Select_ListItem>([](auto& msg) {
+        msg.pSelectedFleetMemberInfo = Make<_FleetMemberInfo>();
+        auto& other = *(msg.pSelectedFleetMemberInfo->simplePCInfo = Make<_PCSimpleInfo>());
+        other.szNickName = "Berrin", other.nLevel = 12, other.dicEquipped = my().pcinfo->dicEquipped;
+    });
+    Open("UI_Common_Member_Detail_Popup");
+    EXPECT_EQ(TextOf("trn_Common_DetailPopup_ContextBar"), "Berrin | Level | 12");
+    ExpectFlawless("UI_Common_Member_Detail_Popup", "member");
+    for (bool bIsOpen : {true, false}) {
+        Post<_Msg4Client_Guild_Gift>([&](auto& msg) { msg.bIsOpen = bIsOpen; }), Wait();
+        EXPECT_EQ(Sees("trn_Common_DetailPopup_ContextBar"), !bIsOpen);
+    }
+    Load("UI_User_Portrait").Show(), Wait();
+    EXPECT_TRUE(Sees("txr_User_Portrait_Background"));
 }
 
 TEST_F(Notices, TheLobbyTellsOfGiftsToCome) {

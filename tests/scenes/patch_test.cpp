@@ -64,7 +64,7 @@ protected:
 TEST_F(Patching, FetchesWhatChangedOnceAndWhatWasLostAgain) {
     Serve(), Start();
     EXPECT_THAT(TextOf(kNotice), HasSubstr("something new to fetch"));
-    EXPECT_THAT(TextOf(kNotice), HasSubstr("KB"));
+    EXPECT_THAT(TextOf(kNotice), testing::ContainsRegex("[0-9][KM]B"));
     EXPECT_THAT(Flaws("InitScript"), testing::Each(HasSubstr("no text"))); // lines that have nothing to say yet
     Picture("start_question");
     server->SetFault(GameServer::Fault::Late);
@@ -196,7 +196,9 @@ TEST(PatchReply, ListsWhatIsNewer) {
 }
 
 TEST(PatchReply, IsRefusedIfItIsHostileOrBroken) {
-    std::vector<std::string> replies = {"<html>", "{}", R"({"server": {"last": []}})",
+    std::vector<std::string> replies = {"<html>",
+                                        "{}",
+                                        R"({"server": {"last": []}})",
                                         R"({"server": {"installurl": "file:///bin/sh"}})",
                                         R"({"server": {"gameserverurl": "ftp://h"}})",
                                         R"({"server": {}, "fileinfoz": [{"n": "a", "s": -1}]})"};

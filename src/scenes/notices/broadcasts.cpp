@@ -9,9 +9,9 @@
 #include "records/notices.h"
 #include "records/realm_war.h"
 #include "state/data.h"
+#include "tables/airplanes.h"
 #include "tables/areas.h"
 #include "tables/items.h"
-#include "tables/airplanes.h"
 #include "tables/strings.h"
 
 namespace KVR7 {
@@ -30,7 +30,8 @@ void UI_BaseBroadcast::QueueWarNotices(const BasePacket* pThePacket) {
     auto* p = As<SM_K7_Msg_RVRNoti>(pThePacket);
     if (!p || m_bIsShow || !m_queueNotiz.empty()) return;
     for (auto& pNode : p->listRVRNodeInfo)
-        if (auto* pData = pNode ? K7DAziMgr::GetRVRNodeData(pNode->nIdx) : nullptr; pData && pNode->nState == RVR_STATE::WAIT)
+        if (auto* pData = pNode ? K7DAziMgr::GetRVRNodeData(pNode->nIdx) : nullptr;
+            pData && pNode->nState == RVR_STATE::WAIT)
             return Queue(Lang(1000020, pData->szName()), true);
 }
 
@@ -107,7 +108,11 @@ class UI_Common_Broadcast_Item : public UI_BaseBroadcast {
         if (auto* p = As<SM_K7_Msg_UserGachaNoti>(pThePacket); p && IsWanted()) {
             auto* pItem = p->nItemType == 0 ? Infoz<ItemInfo>(p->nInfoIdx) : nullptr;
             auto* pPlane = p->nItemType == 1 ? Infoz<AirplaneInfo>(p->nInfoIdx) : nullptr;
-            Queue(Lang(1000113, p->szNickName, Lang(pItem ? pItem->nName_Idx : pPlane ? pPlane->nAirplaneNameIdx : -1)), false);
+            Queue(Lang(1000113, p->szNickName,
+                       Lang(pItem    ? pItem->nName_Idx
+                            : pPlane ? pPlane->nAirplaneNameIdx
+                                     : -1)),
+                  false);
         }
     }
 
@@ -141,7 +146,9 @@ class UI_Common_Broadcast_RVR : public UI_BaseBroadcast {
     void DoMsg(const BasePacket* pThePacket) override {
         QueueWarNotices(pThePacket);
         if (auto* p = As<SM_K7_Msg_RankerConnect>(pThePacket); p && p->pcinfo)
-            Queue(Lang(NATION(p->pcinfo->nNationCode) == NATION::AXIS ? 1011040 : 1011039, p->nRank, p->pcinfo->szNickName), false);
+            Queue(Lang(NATION(p->pcinfo->nNationCode) == NATION::AXIS ? 1011040 : 1011039, p->nRank,
+                       p->pcinfo->szNickName),
+                  false);
     }
 };
 WINDOW(UI_Common_Broadcast_RVR)

@@ -46,14 +46,10 @@ bool Patch::LoadPatchData(std::string_view szReply) try {
     patchInfo = {};
     const auto reply = record::ParseJson(szReply);
     const Members server(reply.Find("server"));
-    patchInfo.server = _Server{server.Address("url"),
-                               server.Address("installurl"),
-                               server.Number("limit"),
-                               server.Number("last"),
-                               SERVER_STATE(server.Number("state")),
-                               server.Words("maintenancetime"),
-                               server.Address("gameserverurl"),
-                               server.Number("gameserverport")};
+    patchInfo.server =
+        _Server{server.Address("url"),           server.Address("installurl"),         server.Number("limit"),
+                server.Number("last"),           SERVER_STATE(server.Number("state")), server.Words("maintenancetime"),
+                server.Address("gameserverurl"), server.Number("gameserverport")};
     auto* pFiles = reply.Find("fileinfoz");
     if (!pFiles) return true;
     if (!pFiles->as<record::Nodes>()) throw std::runtime_error("fileinfoz is no list");

@@ -23,7 +23,9 @@ struct PatchMgr::Download {
               exchange.onProgress = [this](float f) { fShare = f; };
               try {
                   answer = exchange.Run(stop);
-              } catch (const std::exception& e) { answer = {0, e.what()}; }
+              } catch (const std::exception& e) {
+                  answer = {0, e.what()};
+              }
               bIsDone = true;
           }) {}
     WebAnswer answer;
@@ -98,7 +100,8 @@ Routine PatchMgr::Run() {
 Routine PatchMgr::CheckVersion() {
     std::string szReply;
     // It has a name because g++ 12 destroys an aggregate twice that is made within a co_await.
-    const WebExchange question{.address = PATCH_ADDRESS(), .fSeconds = GetWorld().Service<ServiceSettings>()->webSeconds};
+    const WebExchange question{.address = PATCH_ADDRESS(),
+                               .fSeconds = GetWorld().Service<ServiceSettings>()->webSeconds};
     co_await Fetch(question, szReply);
     if (!m_pPatch.LoadPatchData(szReply)) throw std::runtime_error("the list of files makes no sense");
 

@@ -37,7 +37,7 @@ private:
     std::vector<PatchLib::_FileInfo> FilesToFetch() const;
     Routine PatchApply(PatchLib::_FileInfo, std::filesystem::path to, float fShareOfAll);
     Routine Fetch(WebExchange, std::string& body, std::function<void(float)> onProgress = {});
-    Routine Notice(std::string szText, std::string szData = {}); // until the player taps
+    Routine Notice(std::string szText, std::string szData = {});  // until the player taps
     Routine Refuse(std::string szText, std::string szInstallUrl); // and quit
     Routine DoRandFamousSaying();
 

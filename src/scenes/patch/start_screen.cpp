@@ -19,7 +19,9 @@ void StartScreen::SetNotice(const std::string& szText, const std::string& szData
 void StartScreen::LateUpdate() { m_pNotice->GetGameObject().SetActive(!m_lblNotice->text->empty()); }
 
 void StartScreen::SetProgress(float fAll, float fFile) {
-    constexpr auto step = [](float fShare) { return fShare <= 0 ? 0 : std::min(std::floor(fShare * 10) + 1, 10.f) / 10; };
+    constexpr auto step = [](float fShare) {
+        return fShare <= 0 ? 0 : std::min(std::floor(fShare * 10) + 1, 10.f) / 10;
+    };
     m_pGauges->GetGameObject().SetActive(true);
     m_pGaugeAll->fillAmount = step(fAll);
     m_pGaugeFile->fillAmount = step(fFile);
@@ -42,7 +44,7 @@ void StartScreen::LoadWords() {
 void StartScreen::Awake() {
     AddUIRoot(GetGameObject());
     GetGameObject().Add<UIPanel>().sortingOrder = 1000; // over the game's windows, should it have to come back
-    MakeNotice(); // its text is the first label
+    MakeNotice();                                       // its text is the first label
     AddPicture("Txr_Init_Background", *this, {0, 0}, {1600, 900}, 0, "Local/Loading_Img_01").SetAnchor(&GetTransform());
 
     auto& foot = AddPicture("Foot", *this, {0, 0}, {1600, 190}, 1, "Local/Shade");

@@ -23,7 +23,8 @@ public:
 
 private:
     template <class W> W& Add(const char* szName, Component& parent, vec2 at, vec2 size, int32_t nDepth);
-    UITexture& AddPicture(const char* szName, Component& parent, vec2 at, vec2 size, int32_t nDepth, const char* szPicture);
+    UITexture& AddPicture(const char* szName, Component& parent, vec2 at, vec2 size, int32_t nDepth,
+                          const char* szPicture);
     UILabel& AddLabel(const char* szName, Component& parent, vec2 at, vec2 size, int32_t nDepth, int32_t nFontSize);
     void MakeNotice();
 

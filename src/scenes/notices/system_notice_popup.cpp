@@ -1,0 +1,65 @@
+// The gift for the next part of the game that opens.
+#include "app/k7dazi_mgr.h"
+#include "service/request.h"
+#include "service/ui_noti.h"
+#include "state/system_open.h"
+#include "state/util.h"
+#include "tables/progress.h"
+#include "ui/common_popup.h"
+#include "ui/tip_popup.h"
+#include "ui/widgets/icon_slot.h"
+
+namespace KVR7 {
+
+class UI_System_Notice_Popup : public UI_BasePopup<UI_System_Notice_Popup> {
+    BOUND(Transform, trn_System_Notice_Effect);
+    BOUND(UILabel, lbl_System_Notice_Context, lbl_System_Notice_Title, lbl_System_Notice_Item_Context);
+    BOUND(UIButton, btn_System_Notice_Tip);
+    BOUND(UITexture, txr_System_Notice_BackTexture);
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..04");
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Confirm);
+    SUB(UI_Common_Notice, m_pCommon_Notice);
+
+    static SystemOpenRewardData m_SystemOpenRewardData() {
+        SystemOpenRewardData next{};
+        return K7DAzi::Util::TryGetNextSystemOpenReward(next) ? next : SystemOpenRewardData{};
+    }
+
+    void FrameWorkInit() override {
+        SetTitle(1000239);
+        SetButtonEvent(btn_System_Notice_Tip, [] { UI_Tip_Popup::SetPopup(4001002, 4000002); });
+        m_pFrameWork_Button_TypeD_Confirm->Set(1000241, [this] { Claim(); });
+    }
+    void OnShow() override { SetActive(trn_System_Notice_Effect, false); }
+
+    void UpdateView_Main() override {
+        const auto next = m_SystemOpenRewardData();
+        m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::SYSTEMOPENREWARD));
+        m_pFrameWork_Button_TypeD_Confirm->SetButtonLabel(next && next.bIsRewardAble() ? 1000241 : 1021024);
+        if (!next) return; // the last one stays in sight
+        SetLabelText(lbl_System_Notice_Title, next.szTitle());
+        SetLabelText(lbl_System_Notice_Context, next.szDesc());
+        SetLabelText(lbl_System_Notice_Item_Context, Lang(1000240, next.nOpenStage()));
+        SetTexture(txr_System_Notice_BackTexture, next.infoSystemOpenReward->szSystemThumbImage);
+        std::vector<Ptr<_EventRewardInfo>> rewards;
+        for (auto& pReward : next.rewardz())
+            if (pReward) rewards.push_back(pReward);
+        m_lstIconSlotz.Fill(rewards, [](auto& slot, auto& pReward) { slot.SetItemIcon(*pReward); });
+    }
+
+    void Claim() {
+        if (const auto next = m_SystemOpenRewardData(); !next || !next.bIsRewardAble()) return Hide();
+        switch (const ERRCODE nCode = K7DAziMgr::pRequest()->ReqVDLSystemOpenRewardRecv()) {
+        case ERRCODE::SUCCESS:
+            DoFx(trn_System_Notice_Effect);
+            PlaySound("EquipSlot_0", 0.9f);
+            return RefreshUI();
+        case ERRCODE::FAIL_INVENTORYFULL: UI_Common_Popup::Tell(5000074); break;
+        case ERRCODE::FAIL: UI_Common_Popup::Tell(5000067); break;
+        default: DebugEx::LogWarning("Log ReqRewardRecv [{0}]", Int(nCode));
+        }
+        Hide();
+    }
+};
+WINDOW(UI_System_Notice_Popup)
+}
