@@ -65,7 +65,7 @@ TEST_F(IconSlot, TakesTapsOnlyWhenToldTo) {
 TEST_F(IconSlot, IsLegibleAtAnySize) {
     const int32_t nGear = Gear().nIdx;
     const _EventRewardInfo rewards[] = {{POST_TYPE::GHEM, -1, 1'234'567}, {POST_TYPE::GHEM, -1, 888'888},
-                                        {POST_TYPE::CASH, -1, 8800},      {POST_TYPE::ITEM, 17020, 25},
+                                        {POST_TYPE::CASH, -1, 8800},      {POST_TYPE::ITEM, 17001, 25},
                                         {POST_TYPE::ITEM, nGear, 1, 3},   {POST_TYPE::ITEM, nGear, 1, 5}};
     for (float y = 280; float fSize : {64, 84, 110, 160}) {
         for (float x = -450; auto& reward : rewards)
