@@ -4,6 +4,8 @@
 #include "screens/contents/event_board.h"
 #include "state/data.h"
 #include "tables/shop.h"
+#include <httplib.h>
+#include <thread>
 
 class EventBoard : public Hero {
 protected:
@@ -120,4 +122,18 @@ TEST_F(EventBoard, AnOfferHasItsPriceAndAWebPictureThatNeverComesStaysHidden) {
     Tap("UI_Event/pref_FrameWork_Button_TypeD_Next");
     EXPECT_FALSE(Sees("txr_Event_Context") || Sees("lbl_Cash_Price") || Sees("pref_FrameWork_Button_TypeC"));
     offer.nIAPIdx = -1;
+}
+
+TEST_F(EventBoard, FetchesAPictureFromTheWeb) {
+    httplib::Server web;
+    web.Get("/Event_Harvest", [](auto&, auto& reply) { reply.set_content(WritePng(Image(16, 9)), "image/png"); });
+    const int nPort = web.bind_to_any_port("127.0.0.1");
+    std::jthread serving([&] { web.listen_after_bind(); });
+    Add(EVENT_SCHEDULE_TYPE::PATCH_NOTE)->commonInfo->szImgBaseUrl = Format("http://127.0.0.1:{0}/", nPort);
+    Publish();
+    EXPECT_TRUE(WaitUntil([this] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        return Sees("txr_Event_Context") && Sees("txr_Event_Thumb_Icon");
+    }));
+    web.stop();
 }

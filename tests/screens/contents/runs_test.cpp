@@ -1,0 +1,145 @@
+// Each run from the tap that begins it to its reward, fought by real units.
+#include "fighter.h"
+#include "records/hero_messages.h"
+#include "service/battle_questions.h"
+#include "state/data.h"
+#include "state/util.h"
+
+class Runs : public Fighter {
+protected:
+    void SetUp() override { Begin(); }
+    void SetOut(int32_t nStage) {
+        Grow(nStage), Strengthen(), Enter();
+        Load(szResult);
+        TakeMail(); // the welcome
+    }
+    void EnterBy(const std::string& szPopup, const std::string& szButton) {
+        Open(szPopup);
+        Tap(szPopup + "/" + szButton);
+        EXPECT_FALSE(Sees(szPopup));
+    }
+    bool LeavesTheRoad() {
+        return WaitUntil([] { return !K7DAzi::Util::IsVDLFieldBattle(); }, 5);
+    }
+    bool WaitForResult() {
+        const bool bCame = WaitUntil([this] { return IsPopupShown(szResult); }, 200);
+        return Wait(0.5), bCame;
+    }
+    int64_t TakeMail() { // the amber in it
+        req().ReqPostBox();
+        Wait();
+        const int64_t nCash = my().nCash();
+        req().ReqPostBoxOpenAll();
+        return my().nCash() - nCash;
+    }
+    void ExpectPaidOnce(int64_t nAmber) {
+        Restart();
+        EXPECT_EQ(TakeMail(), nAmber);
+        const int64_t nCash = my().nCash();
+        Restart();
+        EXPECT_EQ(TakeMail(), 0);
+        EXPECT_EQ(my().nCash(), nCash);
+    }
+    const std::string szResult = "UI_Dungeon_Result_Popup";
+};
+
+TEST_F(Runs, TheHeroWaitsUntilTheBoardIsClosed) {
+    LoadScene();
+    ASSERT_TRUE(WaitUntil([] { return IsPopupShown("UI_Event"); }, 5));
+    Wait(15);
+    EXPECT_EQ(my().pcinfo->nQuestNowCnt, 0); // monsters felled
+    Picture("event_board_in_battle");
+    Tap("UI_Event/pref_FrameWork_Button_TypeD_End");
+    EXPECT_TRUE(WaitUntil([] { return my().pcinfo->nQuestNowCnt > 0; }));
+}
+
+TEST_F(Runs, ADungeonPaysWhatItsResultShows) {
+    SetOut(8);
+    auto& dungeon = *my().TryGetVDLDungeonPlayData(1);
+    EnterBy("UI_Dungeon", "pref_FrameWork_Button_TypeD_Enter");
+    ASSERT_TRUE(LeavesTheRoad());
+    const int32_t nOil = my().GetItemCnt(17002);
+    Wait(2);
+    EnterBy("UI_Dungeon", "pref_FrameWork_Button_TypeD_Enter");
+    EXPECT_EQ(Message(), Lang(5000077));
+    EXPECT_EQ(dungeon.nRemainTicket(), 1);
+
+    ASSERT_TRUE(WaitForResult());
+    const int32_t nGained = my().GetItemCnt(17002) - nOil;
+    EXPECT_GT(nGained, 1);
+    EXPECT_THAT(TextOf("trn_Dungeon_Reward_Item"), HasSubstr("x" + Amount(nGained)));
+    EXPECT_THAT(TextOf(szResult + "/pref_MyRank"), HasSubstr("Anna | " + Amount(dungeon.nBastScore())));
+    Picture("run_dungeon");
+    EXPECT_TRUE(WaitUntil([this] { return !IsPopupShown(szResult); }, 10));
+    EXPECT_TRUE(WaitForRoad(20));
+
+    const int32_t nKept = my().GetItemCnt(17002);
+    Restart();
+    EXPECT_EQ(my().GetItemCnt(17002), nKept);
+    EXPECT_EQ(my().TryGetVDLDungeonPlayData(1)->nRemainTicket(), 1);
+}
+
+TEST_F(Runs, AWorldBossFallsAndTheShareComesByPost) {
+    SetOut(25);
+    for (int nVisit = 1; nVisit <= 3 && !IsPopupShown(szResult); ++nVisit) { // a day's tickets are enough
+        EnterBy("UI_WorldBoss", "pref_FrameWork_Button_TypeD");
+        ASSERT_TRUE(LeavesTheRoad());
+        WaitUntil([this] { return IsPopupShown(szResult) || K7DAzi::Util::IsVDLFieldBattle(); }, 200);
+    }
+    ASSERT_TRUE(WaitForResult());
+    EXPECT_EQ(TextOf("lbl_Dungeon_Reward_Boss_Notice"), Lang(1100075));
+    EXPECT_THAT(TextOf("pref_Dungeon_Ranking_Listitem00"), HasSubstr("Anna"));
+    Picture("run_world_boss");
+    Tap("pref_FrameWork_Button_TypeD_Exit");
+    EXPECT_TRUE(WaitForRoad(20));
+    Open("UI_WorldBoss");
+    EXPECT_THAT(TextOf("pref_WorldBoss_ListItem01/lbl_WorldBoss_State"), testing::StartsWith("03:59"));
+    ExpectPaidOnce(20);
+}
+
+TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
+    SetOut(35);
+    EnterBy("UI_TimeBoss", "pref_FrameWork_Button_TypeD_Enter");
+    Wait();
+    EXPECT_EQ(Last<SM_VD_Req_StartBossDungeon>()->nErrCode, ERRCODE::BOSSDUNGEONSTART_FAIL_TIME);
+    Message();
+
+    Skip(5.5 * 3600);
+    EnterBy("UI_TimeBoss", "pref_FrameWork_Button_TypeD_Enter");
+    ASSERT_TRUE(LeavesTheRoad());
+    ASSERT_TRUE(WaitForRoad());
+    Open("UI_TimeBoss");
+    Tap("pref_FrameWork_Button_TypeD_Ranking");
+    Wait(1.5);
+    EXPECT_THAT(TextOf("pref_TimeBoss_Ranking_ListItem01"), testing::ContainsRegex("^Anna . [1-9]"));
+    EXPECT_EQ(TextOf("UI_TimeBoss/pref_MyRank"), TextOf("pref_TimeBoss_Ranking_ListItem01"));
+    Picture("run_time_boss");
+    Skip(12 * 3600);
+    ExpectPaidOnce(100);
+}
+
+TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
+    SetOut(30);
+    EnterBy("UI_DragonRaid_Popup", "pref_FrameWork_Button_TypeD_Entrance");
+    ASSERT_TRUE(LeavesTheRoad());
+    EXPECT_EQ(my().GetDragonRaidData().nRemainTicket(), 2);
+    ASSERT_TRUE(WaitForResult());
+    const int64_t nDamage = Last<SM_VD_Req_DungeonResult>()->nTotalAttackDemage;
+    const int32_t nRank = Last<SM_VD_Req_DungeonTopRank>()->nMyRank;
+    EXPECT_GT(nDamage, 0);
+    EXPECT_EQ(TextOf("lbl_Tally"), Lang(2736005, Amount(nDamage)));
+    Picture("run_dragon");
+    Tap("pref_FrameWork_Button_TypeD_Exit");
+    EXPECT_TRUE(WaitForRoad(20));
+
+    while (my().GetDragonRaidData().nRemainTicket() > 0) my().GetDragonRaidData().UseTicket();
+    Open("UI_DragonRaid_Popup");
+    Wait();
+    EXPECT_THAT(TextOf("UI_DragonRaid_Popup/pref_MyRank"), HasSubstr(Amount(nDamage)));
+    Tap("pref_FrameWork_Button_TypeD_Entrance");
+    EXPECT_EQ(Message(), Lang(5000108));
+
+    const auto promised = my().GetDragonRaidData().TryGetRankReward().get(std::min(nRank, 7));
+    Skip(13 * 3600);
+    ExpectPaidOnce(promised[2]->nCnt);
+}
