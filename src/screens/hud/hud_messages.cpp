@@ -1,0 +1,101 @@
+#include "app/k7dazi_mgr.h"
+#include "app/messages/battle.h"
+#include "app/messages/items.h"
+#include "app/messages/tests.h"
+#include "app/msg_mgr.h"
+#include "app/value_mgr.h"
+#include "battle/units/unit_main_player.h"
+#include "battle/windows/pvp_ready.h"
+#include "engine/window.h"
+#include "hud.h"
+#include "notices.h"
+#include "offers.h"
+#include "records/combat_messages.h"
+#include "records/hero_messages.h"
+#include "records/notices.h"
+#include "records/shop_messages.h"
+#include "state/user_data.h"
+#include "ui/common_popup.h"
+
+namespace KVR7 {
+
+void UI_InGame_Base::Receive(const BasePacket* pThePacket) {
+    if (m_bIsReady) DoMsg(pThePacket);
+    m_bNeedRefresh = true;
+}
+
+void UI_InGame_Base::DoMsg(const BasePacket* pThePacket) {
+    using enum ERRCODE;
+    if (As<_Msg4Client_Change_Lan>(pThePacket)) FrameWorkSetting();
+    if (auto* p = As<SM_K7_Msg_SimpleNoti>(pThePacket)) MSG_SM_K7_Msg_SimpleNoti(*p);
+    if (auto* p = As<SM_VD_Req_StartBossDungeon>(pThePacket)) MSGSM_VD_Req_StartBossDungeon(p->nErrCode);
+    if (auto* p = As<SM_VD_Req_StartPVP>(pThePacket); p && p->nErrCode == SUCCESS)
+        if (auto* pReady = UI_InGame_PVP_Ready::Instance()) pReady->StartCountDown();
+    if (auto* p = As<SM_VD_Msg_PowerUp>(pThePacket)) UI_BattlePower_UP::Tell(p->nFromPower, p->nToPower);
+    if (auto* p = As<SM_VD_Req_SaveUserDataToServer>(pThePacket); p && p->nErrCode == SUCCESS && p->bIsAutoSave)
+        Do_AutoSave_Noti();
+
+    if (As<_Msg4Client_VDL_Potion_Use>(pThePacket)) DoFx_Potion_UseEffect();
+    if (As<SM_VD_Msg_PotionUse>(pThePacket)) {
+        DoFx_Potion_UseEffect();
+        if (auto* pHero = Unit_MainPlayer::Instance()) pHero->Do_Fx("InGame_Effect_Potion");
+    }
+
+    if (auto* p = As<SM_VD_Req_MovieAdCashReward>(pThePacket)) UI_Common_Popup::Tell(Lang(5000099, p->nRewardCash));
+    if (auto* p = As<SM_K7_Req_MovieAdReward>(pThePacket))
+        UI_Common_Popup::Tell(p->recvReward ? Lang(5000103, p->recvReward->nCnt) : Lang(2737002));
+
+    if (auto* p = As<_Msg4Client_Test_BuyPopup>(pThePacket))
+        for (auto& offer : Offers::kForTests)
+            if (offer.nGuidePopupInfoIdx == p->nType) offer.Open();
+}
+
+void UI_InGame_Base::MSGSM_VD_Req_StartBossDungeon(ERRCODE nErrCode) {
+    switch (nErrCode) {
+    case ERRCODE::SUCCESS: return PlaySound("Boss_Appear", 1.9f);
+    case ERRCODE::FAIL:
+    case ERRCODE::BOSSDUNGEONSTART_FAIL: return UI_Common_Popup::Tell(5000107);
+    case ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET: return UI_Common_Popup::Tell(5000108);
+    case ERRCODE::BOSSDUNGEONSTART_FAIL_TIME: return UI_Common_Popup::Tell(5000114);
+    default: DebugEx::LogWarning("Log SM_VD_Req_StartBossDungeon [{0}]", Int(nErrCode));
+    }
+}
+
+void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
+    constexpr int32_t kTitle = UI_Common_Popup::kUsualTitle;
+    constexpr auto quit = [] { World::Current()->quit = true; };
+    constexpr auto visitStore = [] { OpenUrl(_gValueMgr::Instance()->m_szInstallUrl); }; // the page of this build
+    constexpr auto update = [=] { visitStore(), quit(); };
+    constexpr auto suggest = [](const char* szPopup) { // the game goes on without them
+        if (UI_BaseAnyPopup::Find(szPopup)) OpenPopup(szPopup);
+    };
+    switch (msg.nNotiCode) {
+    case SIMPLENOTI::DISCONNECT_BANNED: return UI_Common_Popup::Tell(5000104);
+    case SIMPLENOTI::MERCENARYSLOT_BUY_POPUP: return Offers::kMercenarySlot.Open();
+    case SIMPLENOTI::RECOMMEND_PACKAGE_POPUP: return suggest("UI_Limited_Item_Popup");
+    case SIMPLENOTI::GODDESS_SHOUT: return suggest("UI_Guardian_Help_Popup");
+    case SIMPLENOTI::AUTOSAVE_CHECK: return suggest("UI_AutoSave_Notice_Popup");
+    // These two leave no choice, so they have one button, and the back key is no way around it.
+    case SIMPLENOTI::LIMITVERSION: return UI_Common_Popup::SetPopup(kTitle, 5000105, {}, update);
+    case SIMPLENOTI::MAINTENANCE: return UI_Common_Popup::SetPopup(kTitle, Lang(5000128, msg.szSubValue), {}, quit);
+    case SIMPLENOTI::REQREVIEWPOPUP:
+        if (K7DAziMgr::pUserData()->IsReviewConfirm()) return;
+        return UI_Common_Popup::SetPopup(1019060, 1019061, [=] { _MsgMgr::ReqReviewConfirm(), visitStore(); });
+    default: return;
+    }
+}
+
+void UI_InGame_Base::Do_AutoSave_Noti() {
+    const Calendar now(Clock::Local());
+    auto two = [](int32_t n) { return Format("{0:D2}", n); };
+    SetLabelText(lbl_Auto_Save_Complete, Lang(1000267, two(now.hour), two(now.minute), two(now.second)));
+    SetActive(trn_Auto_Save_Complete, true);
+    After(
+        30, [this] { SetActive(trn_Auto_Save_Complete, false); }, "Do_AutoSave_Noti");
+}
+
+void UI_InGame_Base::DoFx_Potion_UseEffect() {
+    PlaySound("heal_3");
+    DoFx(trn_InGame_Potion_UseEffect);
+}
+}

@@ -1,0 +1,250 @@
+#include "app/cool_time_mgr.h"
+#include "app/msg_mgr.h"
+#include "engine/ui/widgets.h"
+#include "fighter.h"
+#include "records/hero_messages.h"
+#include "records/notices.h"
+#include "records/shop_messages.h"
+#include "screens/hud/hud.h"
+#include "service/battle_questions.h"
+#include "state/util.h"
+#include "tables/dungeons.h"
+#include "tables/progress.h"
+#include "ui/ui_mgr.h"
+
+namespace {
+
+class Hud : public Fighter {
+protected:
+    static UI_InGame_Base& hud() { return *UI_InGame_Base::Instance(); }
+    float FillOf(const char* path) { return Find(path).Get<UIBasicSprite>()->fillAmount; }
+    void CloseAll() {
+        for (int i = 0; i < 5 && _UIMgr::m_pNowOpenUI(); ++i) _UIMgr::m_pNowOpenUI()->Hide(), Wait();
+    }
+    void Notify(SIMPLENOTI nCode) {
+        Post<SM_K7_Msg_SimpleNoti>([=](auto& msg) { msg.nNotiCode = nCode, msg.szSubValue = "noon"; });
+        Wait();
+    }
+    void ExpectFlawlessHud(const std::string& szPicture) {
+        CloseAll();
+        ExpectFlawless("UI_InGame_Base", szPicture);
+        Resize(1600, 1000);
+        EXPECT_THAT(Flaws("UI_InGame_Base"), IsEmpty()) << "1000 high";
+        Picture(szPicture + "_high");
+        Resize(1600, 900);
+    }
+};
+
+class RichHud : public Hud {
+protected:
+    void SetUp() override {
+        Begin(), Grow(36), Strengthen(), Enter();
+        CloseAll();
+    }
+};
+}
+
+TEST_F(Hud, ANewHeroSeesWhatIsStillLockedAndCannotTapIt) {
+    EXPECT_FALSE(Sees("UI_System_Notice"));
+    EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
+    EXPECT_FALSE(Sees("trn_InGame_Base_SpecialSkill"));
+    EXPECT_EQ(TextOf("btn_InGame_Base_Skill01"), "Empty hook");
+    EXPECT_EQ(TextOf("btn_InGame_Base_Boss"), "Stage 25");
+    TapAt("btn_InGame_Base_Boss");
+    EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
+    ASSERT_TRUE(WaitForBlow());
+    ExpectFlawlessHud("hud_new");
+}
+
+TEST_F(Hud, ExperienceStartsAgainWithEachLevel) {
+    Cheat("::level 30");
+    EXPECT_EQ(TextOf("lbl_TopBar_Level"), "Lv 30");
+    EXPECT_LT(FillOf("spr_ExpGraph_GraphBar"), 0.05f);
+    my().AddExp(Infoz<LevelInfo>(30)->nDegreeExp / 2, true);
+    Wait(1);
+    EXPECT_NEAR(FillOf("spr_ExpGraph_GraphBar"), 0.5f, 0.05f);
+}
+
+TEST_F(RichHud, FitsWithEverythingOn) {
+    my().AddCash(1'234'500'000);
+    for (int32_t nPotion : {17022, 17029, 17032}) my().AddItem(nPotion, 1, 1, 12);
+    Tap("btn_InGame_EXP_Potion"), Tap("btn_InGame_ATK_Potion");
+    EXPECT_TRUE(Sees("trn_InGame_EXP_Potion_Auto"));
+    EXPECT_TRUE(Sees("trn_InGame_ATK_Potion_Auto"));
+    req().ReqVDLWorldBossState();
+    Skip(5 * 3600); // the time boss's hour
+    ASSERT_TRUE(WaitForBlow());
+    EXPECT_TRUE(Sees("btn_TimeBoss_Appear"));
+    ExpectFlawlessHud("hud_rich");
+}
+
+TEST_F(RichHud, EachButtonAsksForItsWindow) {
+    const std::pair<const char*, const char*> kButtons[] = {
+        {"btn_InGame_Inventory", "UI_Inventory_Popup"},
+        {"btn_InGame_Upgrade", "UI_WeaponLab_Popup"},
+        {"btn_InGame_SkillLab", "UI_InGame_SkillLab_Popup"},
+        {"btn_InGame_Mercenary", "UI_Mercenary_Popup"},
+        {"btn_InGame_Forging", "UI_Forging_Popup"},
+        {"btn_InGame_Promotion", "UI_Character_Promotion_Popup"},
+        {"btn_InGame_SpecialSkill_Upgrade", "UI_SpecialSkill_Upgrade_Popup"},
+        {"btn_InGame_Special_Skill_QuickUse", "UI_Special_Skill_QuickUse_Popup"},
+        {"btn_InGame_Base_Dungeon", "UI_Dungeon"},
+        {"btn_InGame_Base_PVP", "UI_PVP_Popup"},
+        {"btn_InGame_Ranking", "UI_Ranking_Popup"},
+        {"btn_InGame_Base_Dragon_Raid", "UI_DragonRaid_Popup"},
+        {"btn_InGame_QuickClear", "UI_InGame_QuickClear_Popup"},
+        {"btn_InGame_Quest", "UI_Quest_Popup"},
+        {"btn_InGame_Shop", "UI_Shop_Popup"},
+        {"btn_InGame_Event", "UI_Event"},
+        {"btn_InGame_Gift", "UI_Gift"},
+        {"btn_InGame_DailyQuest", "UI_DailyQuest_Popup"},
+        {"btn_InGame_Challenge", "UI_7Day_Challenge"},
+        {"btn_InGame_System_Notice", "UI_System_Notice_Popup"},
+        {"btn_InGame_FirstCharge", "UI_InGame_FirstCharge_Popup"},
+        {"btn_InGame_MemberShip", "UI_InGame_MemberShip"},
+        {"btn_InGame_Option", "UI_Option_Popup"},
+        {"btn_TopBar_Vip", "UI_VIP_Popup"},
+        {"btn_CashAdd", "UI_Cash_Popup"},
+        {"btn_GhemAdd", "UI_Ghem_Popup"},
+        {"btn_InGame_EXP_Potion", "UI_Sales_Popup"}};
+    for (auto [szButton, szPopup] : kButtons) {
+        if (!WindowTable::Find(szPopup)) continue;
+        Tap(std::string("UI_InGame_Base/") + szButton);
+        EXPECT_TRUE(IsPopupShown(szPopup)) << szButton;
+        CloseAll();
+    }
+}
+
+TEST_F(RichHud, SkillsWaitForATapOnceTheyDoNotGoByThemselves) {
+    auto isReady = [] {
+        return _CoolTimeMgr::Instance()->GetCoolTime(UI_InGame_Base::m_szCoolTime_Skill_Gaugez[2])->m_fFillRate() == 1;
+    };
+    Tap("btn_InGame_Base_Skill03");
+    EXPECT_FALSE(hud().m_bClicked_Skillz[2]);
+    Tap("btn_InGame_Base_AutoSkill");
+    EXPECT_TRUE(Sees("trn_Skill_AutoSkill_Off"));
+    ASSERT_TRUE(WaitUntil(isReady));
+    Wait(5);
+    CloseAll();
+    EXPECT_TRUE(isReady());
+    EXPECT_FALSE(Sees("lbl_Skill_CoolTime_03"));
+
+    Tap("btn_InGame_Base_Skill03");
+    ASSERT_TRUE(WaitUntil([&] { return Sees("lbl_Skill_CoolTime_03"); }, 30));
+    EXPECT_LT(FillOf("txr_Skill_CoolTime_Gauge03"), 0.5f);
+    CloseAll();
+    Tap("btn_InGame_Base_Skill03");
+    EXPECT_FALSE(hud().m_bClicked_Skillz[2]) << "a tap while it cools is not remembered";
+
+    EXPECT_TRUE(Sees("trn_InGame_Special_Skill_Use"));
+    Tap("btn_InGame_Special_Skill");
+    EXPECT_TRUE(WaitUntil([&] { return Sees("lbl_InGameBase_Special_Skill_CoolTime"); }, 30));
+    EXPECT_FALSE(Sees("trn_InGame_Special_Skill_Use"));
+}
+
+TEST_F(RichHud, TheBossMenuFoldsAndLeadsToBoth) {
+    Tap("btn_InGame_Base_Boss");
+    ExpectFlawless("UI_InGame_BossMenu", "hud_boss_menu");
+    for (auto [szButton, szPopup] : {std::pair("btn_WorldBoss", "UI_WorldBoss"), {"btn_TimeBoss", "UI_TimeBoss"}}) {
+        Tap(std::string("UI_InGame_BossMenu/") + szButton);
+        EXPECT_TRUE(IsPopupShown(szPopup));
+        CloseAll();
+    }
+    Tap("btn_InGame_Base_Boss");
+    EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
+}
+
+TEST_F(RichHud, InADungeonItCountsTheHaulAndLeadsOut) {
+    _MsgMgr::ReqStartDungeon(1);
+    ASSERT_TRUE(
+        WaitUntil([] { return K7DAzi::Util::IsVDLDungeon() && my().GetVDLCurrentDungeonRecordData()->nKillCnt > 2; }));
+    Wait();
+    EXPECT_FALSE(Sees("trn_InGame_Base_Menu"));
+    EXPECT_EQ(TextOf("lbl_Dungeon_KillCount"), Format("Felled {0}", my().GetVDLCurrentDungeonRecordData()->nKillCnt));
+    ExpectFlawlessHud("hud_dungeon");
+
+    // A count stands under its item, in whatever order things fell.
+    const auto itemz = K7DAziMgr::ParseStringToIntList(Infoz<DungeonInfo>(1)->szRewardItemInfoIdxz, ",");
+    my().GetVDLCurrentDungeonRecordData()->rewardz = {Make<_EventRewardInfo>(POST_TYPE(10), 1, 5),
+                                                      Make<_EventRewardInfo>(POST_TYPE(10), itemz[0], 70)};
+    hud().UpdateView_Main();
+    EXPECT_EQ(TextOf("lbl_Dungeon_Material_Value01"), "70");
+    EXPECT_EQ(TextOf("lbl_Dungeon_RewardCount"), "Haul 75");
+    Tap("btn_Dungeon_Exit");
+    ASSERT_TRUE(WaitForRoad(20));
+    Wait();
+    EXPECT_TRUE(Sees("trn_InGame_Base_Menu"));
+}
+
+TEST_F(RichHud, AWorldBossCallsFromTheTop) {
+    req().ReqVDLWorldBossState();
+    Wait(1);
+    CloseAll();
+    Tap("btn_WorldBoss_Appear");
+    ASSERT_TRUE(WaitUntil(K7DAzi::Util::IsVDLWorldBoss, 10));
+    Wait(6);
+    EXPECT_TRUE(Sees("trn_InGame_Base_Boss"));
+    EXPECT_TRUE(Sees("btn_Dungeon_Exit"));
+    ExpectFlawlessHud("hud_world_boss");
+}
+
+TEST_F(RichHud, InTheRaidTheDamageRises) {
+    req().ReqStartDragonRaid();
+    ASSERT_TRUE(WaitUntil([] { return K7DAzi::Util::GetDragonRaidTotalDamage() > 0; }));
+    Wait();
+    EXPECT_EQ(TextOf("lbl_DragonRaid_Damage_Value"), Amount(K7DAzi::Util::GetDragonRaidTotalDamage()));
+    EXPECT_TRUE(Sees("txr_DragonRaid_Portrait"));
+    EXPECT_FALSE(Sees("trn_Dungeon_Menu"));
+    ExpectFlawlessHud("hud_raid");
+}
+
+TEST_F(RichHud, ADuelIsCountedDown) {
+    StartDuel(2);
+    EXPECT_TRUE(Sees("UI_InGame_PVP_Ready"));
+    EXPECT_TRUE(Sees("lbl_Dungeon_Time"));
+    EXPECT_FALSE(Sees("trn_Dungeon_Menu"));
+    ExpectFlawlessHud("hud_duel");
+}
+
+TEST_F(Hud, TellsWhatTheServiceSays) {
+    Post<SM_K7_Req_MovieAdReward>([](auto& msg) { msg.nErrCode = ERRCODE(9021); });
+    Wait();
+    EXPECT_THAT(Message(), HasSubstr("nothing for watching"));
+    Post<SM_VD_Req_StartBossDungeon>([](auto& msg) { msg.nErrCode = ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET; });
+    Wait();
+    EXPECT_THAT(Message(), HasSubstr("ticket"));
+
+    Notify(SIMPLENOTI::REQREVIEWPOPUP);
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    EXPECT_TRUE(my().IsReviewConfirm());
+    CloseAll();
+    Notify(SIMPLENOTI::REQREVIEWPOPUP);
+    EXPECT_EQ(Message(), "");
+
+    Tap("btn_Pause");
+    EXPECT_THAT(Message(), HasSubstr("Leave the road"));
+    EXPECT_FALSE(client->engine.world.quit);
+    Notify(SIMPLENOTI::MAINTENANCE);
+    EXPECT_THAT(Message(), HasSubstr("Back at noon"));
+    EXPECT_TRUE(client->engine.world.quit);
+}
+
+TEST_F(Hud, TheNoteOfASaveStaysForHalfAMinuteAfterTheLast) {
+    for (int i = 0; i < 2; ++i) {
+        Post<SM_VD_Req_SaveUserDataToServer>(
+            [](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.bIsAutoSave = true; });
+        Wait(20);
+    }
+    EXPECT_THAT(TextOf("trn_Auto_Save_Complete"), testing::MatchesRegex("Written down at 12:00:[2-3][0-9]"));
+    Wait(11);
+    EXPECT_FALSE(Sees("trn_Auto_Save_Complete"));
+}
+
+TEST_F(Hud, AnAdvertisementPaysAndThenRests) {
+    EXPECT_FALSE(Sees("lbl_AD_Reward_Time_Value"));
+    Tap("btn_AD_Reward");
+    ASSERT_TRUE(WaitUntil([&] { return Last<SM_K7_Req_MovieAdReward>(); }, 30));
+    Wait(1);
+    EXPECT_THAT(Message(), HasSubstr("more for you"));
+    EXPECT_GT(std::stoi(TextOf("lbl_AD_Reward_Time_Value")), 90) << "the reward's own rest is the longer one";
+}
