@@ -11,6 +11,7 @@
 #include "scenes/patch/patch_mgr.h"
 #include "scenes/patch/start_screen.h"
 #include "scenes/select_server_scene.h"
+#include "scenes/touch_effect.h"
 #include "ui/common_popup.h"
 #include "ui/disconnect_popup.h"
 #include "ui/resource_mgr.h"
@@ -35,6 +36,7 @@ static void IntroduceNeighbours() {
     neighbours.GetSound = [](auto& szName) { return ResourceMgr::GetResource<SoundClip>(szName); };
     neighbours.IsWindowOpen = [] { return _UIMgr::m_pNowOpenUI() != nullptr; };
     neighbours.ShowCommonPopup = UI_Common_Popup::SetPopup;
+    neighbours.LoadTouchEffect = UI_Common_TouchEffect::Load;
     IntroducePlatform();
     neighbours.ShowDisconnectPopup = UI_Disconnect_Popup::SetPopup;
 }

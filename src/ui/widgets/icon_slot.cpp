@@ -101,6 +101,7 @@ void UI_FrameWork_IconSlot::InitSetting() {
         rect.leftAnchor = {pFrame, low.x}, rect.bottomAnchor = {pFrame, low.y};
         rect.rightAnchor = {pFrame, high.x}, rect.topAnchor = {pFrame, high.y};
     };
+    txr_Background->border = {1, 1, 1, 1}; // so that the frame's rim does too
     span(*txr_Thumbnail, vec2(0.07f), vec2(0.93f));
     span(*txr_Thumbnail_Blank, vec2(0.16f), vec2(0.84f));
     span(*txr_ItemGradeStar, {0.07f, 0.73f}, {0.27f, 0.93f});
@@ -152,7 +153,8 @@ void UI_FrameWork_IconSlot::UpdateView_Main() {
     SetTexture(txr_Background, picture.szBackgroundName);
     SetTexture(txr_Thumbnail_Blank, picture.szBlankName);
     SetActive(txr_ItemGradeStar, m_pItemInfo && !m_pItemInfo->bIsSpecial && !m_pItemInfo->bIsCntCombine);
-    SetLabelText(lbl_Name, picture.szPassiveName.value_or(picture.bShowLabel ? Lang(picture.nNameIdx) : ""));
+    SetLabelText(lbl_Name, picture.szPassiveName.value_or(
+                               picture.bShowLabel && picture.nNameIdx > 0 ? Lang(picture.nNameIdx) : ""));
 
     const bool bCounted = picture.bShowLabel && m_pItemInfo && m_pItemInfoData;
     SetLabelText(lbl_Upgrade, bCounted ? CountText() : picture.bShowLabel ? picture.szLevel : "");

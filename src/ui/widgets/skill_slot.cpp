@@ -3,6 +3,7 @@
 #include "app/messages/battle.h"
 #include "service/request.h"
 #include "service/ui_noti.h"
+#include "state/user_data.h"
 #include "tables/skills.h"
 #include "ui/common_popup.h"
 
@@ -38,7 +39,10 @@ void UI_SlotItem_Skill::UpdateView_Main() {
     const SKILL_STATE nState = skill ? skill.nSkillOpenState() : SKILL_STATE::CLOSE;
     SetSkillName(Lang(m_SkillInfo->nName_Idx));
     SetTexture(m_SkillInfo->szSkillIconName);
-    SetLabelText(lbl_SkillSlotBlock, Lang(1009076, m_SkillInfo->nOpenAtClassUp));
+    auto* pMy = K7DAziMgr::pUserData();
+    const bool bLacksRank = !pMy || pMy->nPromotion() < m_SkillInfo->nOpenAtClassUp;
+    SetLabelText(lbl_SkillSlotBlock, bLacksRank ? Lang(1009076, m_SkillInfo->nOpenAtClassUp)
+                                                : Lang(2733001, m_SkillInfo->nOpenAtBattleStage));
     SetActive(trn_SkillSlot_Block, nState == SKILL_STATE::CLOSE);
     SetActive(trn_SkillSlot_Unlock_Cash, nState == SKILL_STATE::LOCK);
     if (nState == SKILL_STATE::LOCK)

@@ -1,0 +1,62 @@
+// Small widgets that no window of today's game places.
+#pragma once
+#include "ui/ui_base.h"
+
+namespace _Preset {
+struct _MissionPCInfo;
+}
+
+namespace KVR7 {
+
+// The SetData of the older widgets: an airplane that the tables know asks for a redraw.
+void RefreshForAirplane(UI_Base&, int32_t nTheAirplaneInfoIdx);
+
+class UI_FrameWork_Button_TypeA : public UI_Base { // always says "OK"
+    BOUND(Transform, trn_FrameWork_Button_Abled);
+    BOUND(UILabel, lbl_FrameWork_Button_Text);
+    BOUND(UIButton, btn_FrameWork_Button);
+
+public:
+    void SetCallBack(Dele_VoidCallback);
+    void SetEnabled(bool);
+
+private:
+    void InitSetting() override { SetEnabled(false); }
+};
+
+class UI_FrameWork_Button_Event : public UI_Base { // its screen fills it
+public:
+    BOUND(UILabel, lbl_FrameWork_Event_ButtonName, lbl_Event_Icon_Count);
+    BOUND(UIButton, btn_FrameWork_Event_Frame);
+    BOUND(UITexture, txr_Event_Icon);
+};
+
+// The first ten extra properties that a fighter's equipment gives him, as icons.
+class UI_BaseSubOptRow : public UI_Base {
+    BOUND_LIST(UITexture, m_lstIconz, "txr_UserInfo_SubOpt_Icon_00..09");
+
+public:
+    void SetPlayer(const Ptr<_MissionPCInfo>&); // a unit's record; null hides the row
+    UI_BaseSubOptRow();
+    ~UI_BaseSubOptRow() override;
+
+private:
+    void DoMsg(const BasePacket*) override;
+    void SetSubOptIconz();
+    Ptr<_MissionPCInfo> m_pPlayer;
+};
+class UI_UserInfo_SubOpt_PVE : public UI_BaseSubOptRow {};
+class UI_UserInfo_SubOpt_PVP : public UI_BaseSubOptRow {};
+
+// Opens and closes its object with the clips "Popup_Open" and "Popup_Close".
+class UI_Popup_Base : public Component {
+public:
+    enum class AnimType { Popup_Open, Popup_Close };
+    bool isPlaying = false, isOpen = false;
+    void Init(GameObject& anchorTarget, int32_t nDepth);
+    void SetPopup(AnimType); // ignored while a clip plays
+
+private:
+    Routine Play(bool bOpen);
+};
+}
