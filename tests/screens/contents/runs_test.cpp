@@ -10,11 +10,16 @@ protected:
     void SetUp() override { Begin(); }
     void SetOut(int32_t nStage) {
         Grow(nStage), Strengthen(), Enter();
-        Load(szResult);
         TakeMail(); // the welcome
     }
+    void OpenByTaps(const std::string& szPopup) {
+        if (szPopup == "UI_Dungeon") return Tap("btn_InGame_Base_Dungeon");
+        if (szPopup == "UI_DragonRaid_Popup") return Tap("btn_InGame_Base_Dragon_Raid");
+        if (!Sees("UI_InGame_BossMenu")) Tap("btn_InGame_Base_Boss");
+        Tap(szPopup == "UI_WorldBoss" ? "UI_InGame_BossMenu/btn_WorldBoss" : "UI_InGame_BossMenu/btn_TimeBoss");
+    }
     void EnterBy(const std::string& szPopup, const std::string& szButton) {
-        Open(szPopup);
+        OpenByTaps(szPopup);
         Tap(szPopup + "/" + szButton);
         EXPECT_FALSE(Sees(szPopup));
     }
@@ -60,7 +65,8 @@ TEST_F(Runs, ADungeonPaysWhatItsResultShows) {
     ASSERT_TRUE(LeavesTheRoad());
     const int32_t nOil = my().GetItemCnt(17002);
     Wait(2);
-    EnterBy("UI_Dungeon", "pref_FrameWork_Button_TypeD_Enter");
+    Open("UI_Dungeon"); // as by a quest's shortcut
+    Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
     EXPECT_EQ(Message(), Lang(5000077));
     EXPECT_EQ(dungeon.nRemainTicket(), 1);
 
@@ -92,7 +98,7 @@ TEST_F(Runs, AWorldBossFallsAndTheShareComesByPost) {
     Picture("run_world_boss");
     Tap("pref_FrameWork_Button_TypeD_Exit");
     EXPECT_TRUE(WaitForRoad(20));
-    Open("UI_WorldBoss");
+    OpenByTaps("UI_WorldBoss");
     EXPECT_THAT(TextOf("pref_WorldBoss_ListItem01/lbl_WorldBoss_State"), testing::StartsWith("03:59"));
     ExpectPaidOnce(20);
 }
@@ -101,14 +107,13 @@ TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
     SetOut(35);
     EnterBy("UI_TimeBoss", "pref_FrameWork_Button_TypeD_Enter");
     Wait();
-    EXPECT_EQ(Last<SM_VD_Req_StartBossDungeon>()->nErrCode, ERRCODE::BOSSDUNGEONSTART_FAIL_TIME);
-    Message();
+    EXPECT_EQ(Message(), Lang(5000114));
 
     Skip(5.5 * 3600);
     EnterBy("UI_TimeBoss", "pref_FrameWork_Button_TypeD_Enter");
     ASSERT_TRUE(LeavesTheRoad());
     ASSERT_TRUE(WaitForRoad());
-    Open("UI_TimeBoss");
+    OpenByTaps("UI_TimeBoss");
     Tap("pref_FrameWork_Button_TypeD_Ranking");
     Wait(1.5);
     EXPECT_THAT(TextOf("pref_TimeBoss_Ranking_ListItem01"), testing::ContainsRegex("^Anna . [1-9]"));
@@ -133,7 +138,7 @@ TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
     EXPECT_TRUE(WaitForRoad(20));
 
     while (my().GetDragonRaidData().nRemainTicket() > 0) my().GetDragonRaidData().UseTicket();
-    Open("UI_DragonRaid_Popup");
+    OpenByTaps("UI_DragonRaid_Popup");
     Wait();
     EXPECT_THAT(TextOf("UI_DragonRaid_Popup/pref_MyRank"), HasSubstr(Amount(nDamage)));
     Tap("pref_FrameWork_Button_TypeD_Entrance");
