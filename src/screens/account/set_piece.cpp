@@ -49,15 +49,15 @@ void UI_Intro_Scene_RTT::FollowTheSun() {
     if (!pSun) return;
     const float fDay = std::clamp((-pSun->Forward().y - 0.15f) / 0.45f, 0.f, 1.f);
     auto between = [&](vec3 night, vec3 dusk) { return Color(glm::mix(night, dusk, fDay), 1); };
-    const Color top = between({0.03f, 0.03f, 0.10f}, {0.16f, 0.13f, 0.30f}),
-                horizon = between({0.16f, 0.14f, 0.32f}, {0.86f, 0.50f, 0.42f});
+    const Color top = between({0.03f, 0.03f, 0.10f}, {0.12f, 0.09f, 0.26f}),
+                horizon = between({0.16f, 0.14f, 0.32f}, {0.72f, 0.38f, 0.38f});
     auto& light = *pSun->GetGameObject().Get<Sunlight>();
     light.color = between({0.30f, 0.34f, 0.56f}, {1, 0.81f, 0.60f});
     light.ambient = between({0.24f, 0.24f, 0.42f}, {0.42f, 0.42f, 0.58f});
     auto& stage = Stage::Of(GetWorld());
     stage.sky = std::make_shared<Material>();
     stage.sky->sky = {top, horizon, horizon};
-    stage.fog = {true, glm::mix(top, horizon, 0.6f), 20, 95};
+    stage.fog = {true, glm::mix(top, horizon, 0.5f), 26, 110};
 }
 
 void UI_Intro_Scene_RTT::OnHide() {
