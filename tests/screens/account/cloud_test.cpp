@@ -1,0 +1,121 @@
+// No order of signing in, linking, saving, loading and quitting loses a hero.
+#include "app/value_mgr.h"
+#include "records/hero_messages.h"
+#include "road.h"
+
+class Cloud : public Road {
+protected:
+    void SetUp() override { FirstStart(), Create("Anna"); }
+    void Press(const char* szButton) { Tap(Format("UI_Save_Popup/pref_FrameWork_Button_TypeD_{0}", szButton)), Wait(); }
+    std::string SignIn() { return Tap("btn_Save_Slot_Google_Login"), Wait(), Message(); }
+    void PutAnnaIntoTheCloud() {
+        Open("UI_Save_Popup"), SignIn(), Press("Save");
+        ASSERT_THAT(Message(), HasSubstr("put away safely"));
+    }
+    void RestartWithoutSave(int32_t nAutoCheck) {
+        client->settings.SetInt("KVR7.Login.AutoCheck", nAutoCheck), client->settings.Save();
+        const auto path = client->packs.GetSaveDataPath();
+        Quit();
+        std::filesystem::remove(path);
+        Restart();
+    }
+    std::string InTheCloud() {
+        req().ReqVDLAutoSaveSetting(true), req().ReqVDLSaveUserData(true); // as after each stage
+        Wait(1), Open("UI_Save_Popup"), Wait();
+        return TextOf("pref_Save_Character01");
+    }
+};
+
+TEST_F(Cloud, AGuestSignsInSavesAndGetsHisHeroBack) {
+    Open("UI_Save_Popup");
+    ExpectFlawless("UI_Save_Popup", "save_guest");
+    Press("Save");
+    EXPECT_THAT(Message(), HasSubstr("Sign in first"));
+    EXPECT_THAT(SignIn(), HasSubstr("is linked"));
+    Press("Load");
+    EXPECT_THAT(Message(), HasSubstr("No saved tale"));
+    Press("Save");
+    EXPECT_THAT(Message(), HasSubstr("put away safely"));
+    EXPECT_THAT(TextOf("lbl_Save_Slot_Google_Time"), HasSubstr("2023-11-14 12:00:"));
+    Cheat("::level 7");
+    ExpectFlawless("UI_Save_Popup", "save_linked");
+    EXPECT_EQ(TextOf("pref_Save_Character01"), "Anna | Level 1") << "the copy does not grow with the hero";
+    EXPECT_EQ(TextOf("pref_Now_Character01"), "Anna | Level 7");
+
+    Restart();
+    EXPECT_EQ(AutoCheck(), 1);
+    EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
+
+    RestartWithoutSave(1);
+    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr("holds a saved tale"));
+    Yes(), GoOn();
+    EXPECT_EQ(my().pcinfo->szNickName, "Anna");
+}
+
+TEST_F(Cloud, ALinkBeforeAHeroIsChosenKeepsTheHeroes) {
+    Restart();
+    Tap("btn_Character_Load_Google");
+    EXPECT_FALSE(Sees("pref_FrameWork_Button_TypeD_Save/btn_FrameWork_Button"));
+    SignIn();
+    Restart();
+    EXPECT_EQ(AutoCheck(), 1);
+    EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
+}
+
+TEST_F(Cloud, BetweenTwoTalesOnlyThePlayerChooses) {
+    PutAnnaIntoTheCloud();
+    RestartWithoutSave(3), Create("Bert");
+    Open("UI_Save_Popup");
+    EXPECT_THAT(SignIn(), HasSubstr("holds a tale already"));
+    Press("Save");
+    EXPECT_THAT(Message(), HasSubstr("Save over")) << "and he says no";
+    EXPECT_THAT(InTheCloud(), HasSubstr("Anna"));
+
+    Press("Load"), Yes();
+    Back();
+    EXPECT_TRUE(client->engine.world.quit) << "nothing is saved any more, so any key ends the game";
+    Restart();
+    EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
+}
+
+TEST_F(Cloud, ANewHeroDoesNotPushOutASaveThatWasLeftInTheCloud) {
+    PutAnnaIntoTheCloud();
+    RestartWithoutSave(1);
+    const auto pOffer = Keep(*Last<SM_VD_Req_LoadUserDataInLoginStep>());
+    Message();
+    Tap("btn_Character_Create01");
+    Bus().Post(pOffer); // a slow answer, in the very frame
+    req().ReqVDLMakeCharacter("Bert", 0);
+    Wait(1);
+    EXPECT_EQ(Message(), "");
+    EXPECT_THAT(InTheCloud(), HasSubstr("Anna"));
+}
+
+TEST_F(Cloud, AnAccountThatFailsIsTriedAgainAndNotTurnedIntoAGuest) {
+    PutAnnaIntoTheCloud();
+    Quit();
+    std::filesystem::rename(folder / "home/account.key", folder / "away");
+    Start();
+    ASSERT_TRUE(Comes("UI_Common_Popup"));
+    std::filesystem::rename(folder / "away", folder / "home/account.key");
+    EXPECT_THAT(Message(), HasSubstr("did not work"));
+    ASSERT_TRUE(Comes("UI_Character_Select"));
+    EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
+}
+
+TEST_F(Cloud, ASaveThatDoesNotOpenIsToldOf) {
+    client->settings.Remove("Home.GuestID"), client->settings.Save();
+    Restart();
+    EXPECT_THAT(Message(), HasSubstr("put aside"));
+    EXPECT_THAT(TakeLog(), Not(IsEmpty()));
+}
+
+TEST_F(Cloud, TheNoticeOfTheTenthStageSwitchesSavingOnOnlyByItsButton) {
+    Open("UI_AutoSave_Notice_Popup");
+    ExpectFlawless("UI_AutoSave_Notice_Popup", "auto_save_notice");
+    Tap("UI_AutoSave_Notice_Popup/btn_Close");
+    EXPECT_FALSE(my().IsAutoSave());
+    Open("UI_AutoSave_Notice_Popup");
+    Tap("UI_AutoSave_Notice_Popup/pref_FrameWork_Button_TypeD_Apply");
+    EXPECT_TRUE(my().IsAutoSave());
+}
