@@ -2,6 +2,7 @@
 #pragma once
 #include "app/neighbours.h"
 #include "player.h"
+#include "ui/fade_screen.h"
 
 class Road : public Player {
 protected:
@@ -9,7 +10,7 @@ protected:
 
     void Start() {
         Launch([this](Client&) {
-            if (!bWithBattle) neighbours.scenes[ENUM_SCENE_MGR::SCENE_MGR_IN_GAME] = [](int32_t, int32_t) {};
+            if (!bWithBattle) neighbours.scenes[ENUM_SCENE_MGR::SCENE_MGR_IN_GAME] = [](int32_t, int32_t) { UI_Common_FadeScreen::Instance()->Hide(); };
         });
     }
     bool Comes(const char* szPath, double seconds = 10) {
