@@ -3,6 +3,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
+#include "core/dice.h"
 #include "heroes.h"
 #include "login_form.h"
 #include "platform/login_mgr.h"
@@ -122,6 +123,15 @@ class UI_Login_Frame : public UI_Base {
         }
     }
     void UpdateView_Main() override { SetTexts({{lbl_Game_Name, 1005103}, {lbl_Game_Motto, 2735012}}); }
+
+public:
+    // The older title's noises. Nothing starts them.
+    static Routine Timer_PlaySFX_SelectServer() {
+        for (;; co_await Seconds(Dice::Show().Roll(4, 7))) PlaySound("ui_warstart");
+    }
+    static Routine Timer_PlaySFX_SelectServer_2() {
+        for (;; co_await Seconds(25)) PlaySound("tuto_exodus");
+    }
 };
 WINDOW(UI_Login_Frame)
 }

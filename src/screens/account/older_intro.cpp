@@ -107,7 +107,7 @@ private:
 };
 WINDOW(UI_Intro_Panel)
 
-class UI_Intro_WingPopup : public UI_BasePopup<UI_Intro_WingPopup> {
+class Intro_Scene11_Wing : public UI_BasePopup<Intro_Scene11_Wing> {
     BOUND(UILabel, lbl_Scene11_WingName, lbl_Scene11_WingJoin);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
     int32_t m_nExitTriggerIdx = -1;
@@ -125,7 +125,7 @@ class UI_Intro_WingPopup : public UI_BasePopup<UI_Intro_WingPopup> {
     }
     void UpdateView_Main() override { SetTexts({{lbl_Scene11_WingName, 1102011}, {lbl_Scene11_WingJoin, 1102012}}); }
 };
-WINDOW(UI_Intro_WingPopup)
+WINDOW(Intro_Scene11_Wing)
 
 class UI_Intro_Narration : public UI_Base {
     BOUND(Transform, trn_Intro_Narration_Top, trn_Intro_Narration_Bottom);
@@ -168,7 +168,6 @@ WINDOW(UI_Intro_Narration)
 class UI_Intro_Frame : public UI_Base {
     SUB_LIST(UI_Intro_Panel, m_lstPanelz, "pref_Intro_Scene09..11");
     SUB(UI_Intro_Narration, m_pIntro_Narration);
-    POPUPS(m_pIntro_WingPopup);
 
     Routine Initialize() override {
         co_await UI_Base::Initialize();
@@ -176,6 +175,7 @@ class UI_Intro_Frame : public UI_Base {
         for (int32_t n = 9; auto& pPanel : m_lstPanelz)
             pPanel->SetMember(Format("Intro_Scene{0:D2}", n++)), pPanel->Hide();
         m_pIntro_Narration->Hide();
+        AddSubUI(ResourceMgr::LoadWindow<Intro_Scene11_Wing>(transform()));
     }
 };
 WINDOW(UI_Intro_Frame)

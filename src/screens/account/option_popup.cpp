@@ -26,7 +26,8 @@ struct OptionRow {
 };
 
 class UI_Option_Popup_ListItem : public UI_Base {
-    BOUND(Transform, trn_Option_Popup_ListItem_Switch, trn_Option_Popup_ListItem_Slider, trn_Option_Popup_ListItem_SliderBar);
+    BOUND(Transform, trn_Option_Popup_ListItem_Switch, trn_Option_Popup_ListItem_Slider,
+          trn_Option_Popup_ListItem_SliderBar);
     BOUND(UILabel, lbl_Option_Popup_ListItem_Title, lbl_Option_Popup_ListItem_Value);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_On);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Off);
@@ -40,7 +41,8 @@ private:
     float m_fBackupSliderValue = 0.3f; // where a volume comes back to
 
     float Value() const {
-        return m_pOption->Read ? m_pOption->Read(*K7DAziMgr::pUserData()) : OptionValueMgr::GetOptionValue(m_pOption->szKey);
+        return m_pOption->Read ? m_pOption->Read(*K7DAziMgr::pUserData())
+                               : OptionValueMgr::GetOptionValue(m_pOption->szKey);
     }
     void SetOptionValue(float fValue) {
         OptionValueMgr::SetOptionValue(m_pOption->szKey, fValue);
@@ -71,7 +73,8 @@ private:
         m_pFrameWork_Button_TypeC_Off->SetSelected(!bIsOn);
         m_pFrameWork_Button_TypeC_Toggle->SetButtonLabel(bIsLanguage ? 1016020 : bIsOn ? 1016005 : 1016006);
         m_pFrameWork_Slider->SetSliderValue(Value());
-        auto* pLanguage = bIsLanguage ? Sheet<LanguageInfo>().Find(_gValueMgr::Instance()->m_nLanguageInfoIdx) : nullptr;
+        auto* pLanguage =
+            bIsLanguage ? Sheet<LanguageInfo>().Find(_gValueMgr::Instance()->m_nLanguageInfoIdx) : nullptr;
         SetLabelText(lbl_Option_Popup_ListItem_Value, pLanguage ? pLanguage->szImgName : Text());
     }
 };
@@ -103,7 +106,8 @@ WINDOW(UI_NationSelect_FlagIcon_ListItem)
 
 class UI_Option_Nation_Select : public UI_Base {
     BOUND(UILabel, lbl_Title);
-    SUB_LIST(UI_NationSelect_FlagIcon_ListItem, m_lstNationSelect_FlagIcon_ListItemz, "pref_NationSelect_FlagIcon_ListItem00..29");
+    SUB_LIST(UI_NationSelect_FlagIcon_ListItem, m_lstNationSelect_FlagIcon_ListItemz,
+             "pref_NationSelect_FlagIcon_ListItem00..29");
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
 
     void FrameWorkInit() override {
@@ -111,7 +115,8 @@ class UI_Option_Nation_Select : public UI_Base {
     }
     void UpdateView_Main() override {
         SetTexts({{lbl_Title, 1016018}});
-        m_lstNationSelect_FlagIcon_ListItemz.Fill(Sheet<LanguageInfo>(), [](auto& row, auto* p) { row.m_pLanguageInfo = p; });
+        m_lstNationSelect_FlagIcon_ListItemz.Fill(Sheet<LanguageInfo>(),
+                                                  [](auto& row, auto* p) { row.m_pLanguageInfo = p; });
     }
 };
 WINDOW(UI_Option_Nation_Select)
@@ -132,17 +137,21 @@ class UI_Option_Popup_Coupon : public UI_Base {
         const int32_t nCode = Int(p->nErrCode); // from 9130: unknown, out of date, used
         UI_Common_Popup::Tell(nCode == 1 ? 4002183 : nCode >= 9130 && nCode <= 9132 ? 5000100 + nCode - 9130 : 4002184);
     }
-    void UpdateView_Main() override { SetTexts({{lbl_Option_Popup_Coupon, 1016016}, {lbl_Coupon_Button_Text, 1016022}}); }
+    void UpdateView_Main() override {
+        SetTexts({{lbl_Option_Popup_Coupon, 1016016}, {lbl_Coupon_Button_Text, 1016022}});
+    }
 };
 WINDOW(UI_Option_Popup_Coupon)
 
 class UI_Option_Popup : public UI_BasePopup<UI_Option_Popup> {
     BOUND(Transform, trn_Option_Nation_Select, trn_Option_OptionList);
-    BOUND(UILabel, lbl_Option_MemberID, lbl_Option_MemberID_Context, lbl_Option_Popup_CS_Email, lbl_Option_Version_Value,
-          lbl_Option_Account_Linked, lbl_Option_Account_State, lbl_Option_Achievements);
+    BOUND(UILabel, lbl_Option_MemberID, lbl_Option_MemberID_Context, lbl_Option_Popup_CS_Email,
+          lbl_Option_Version_Value, lbl_Option_Account_Linked, lbl_Option_Account_State, lbl_Option_Achievements);
     BOUND(UIButton, btn_Option_Shortcuts_Achievemnets, btn_Option_Account_Linked_Google);
-    BOUND_LIST(UIButton, m_lstLinkz, "btn_Option_MoreGame btn_Option_Shortcuts_NaverCafe btn_Option_Shortcuts_Facebook");
-    SUB_LIST(UI_Option_Popup_ListItem, m_lstOption_Popup_ListItemz, "pref_Option_Popup_ListItem00..09 pref_Option_Popup_ListItem_AutoSave");
+    BOUND_LIST(UIButton, m_lstLinkz,
+               "btn_Option_MoreGame btn_Option_Shortcuts_NaverCafe btn_Option_Shortcuts_Facebook");
+    SUB_LIST(UI_Option_Popup_ListItem, m_lstOption_Popup_ListItemz,
+             "pref_Option_Popup_ListItem00..09 pref_Option_Popup_ListItem_AutoSave");
     SUB(UI_Option_Nation_Select, m_pOption_Nation_Select);
     SUB(UI_Option_Popup_Coupon, m_pOption_Popup_Coupon);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Confirm);

@@ -77,7 +77,7 @@ TEST_F(OlderAccount, TheOlderOpeningNarratesWelcomesAndGoesOn) {
     reach(2);
     EXPECT_FALSE(Sees("trn_Intro_Narration_Bottom"));
     reach(3);
-    Tap("UI_Intro_WingPopup/pref_FrameWork_Button_TypeD");
+    Tap("Intro_Scene11_Wing/pref_FrameWork_Button_TypeD");
     Wait(2.2);
     EXPECT_TRUE(Find("Intro_Scene09").Get<UI_Base>()->m_bIsShow);
     EXPECT_FALSE(Find("Intro_Scene11").Get<UI_Base>()->m_bIsShow);

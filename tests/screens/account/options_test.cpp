@@ -45,7 +45,8 @@ TEST_F(Options, SwitchesShowAndChangeTheHerosSave) {
     for (auto& [szRow, isOn] : rows) {
         SCOPED_TRACE(szRow);
         auto showsOn = [&] {
-            return Sees(Format("pref_Option_Popup_ListItem{0}/pref_FrameWork_Button_TypeC_On/trn_FrameWork_Button_Select", szRow));
+            return Sees(Format(
+                "pref_Option_Popup_ListItem{0}/pref_FrameWork_Button_TypeC_On/trn_FrameWork_Button_Select", szRow));
         };
         EXPECT_EQ(showsOn(), isOn());
         Press(szRow, "Off");
@@ -67,6 +68,7 @@ TEST_F(Options, ALanguageComesAtOnceAndStays) {
 }
 
 TEST_F(Options, CodesAreAnswered) {
+    Skip(100 * 86400); // into the year in which the codes begin
     EXPECT_EQ(Redeem("  "), "");
     EXPECT_EQ(Redeem(" lantern "), Lang(4002183));
     EXPECT_EQ(Redeem("lantern"), Lang(5000102));

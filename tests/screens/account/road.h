@@ -10,7 +10,11 @@ protected:
 
     void Start() {
         Launch([this](Client&) {
-            if (!bWithBattle) neighbours.scenes[ENUM_SCENE_MGR::SCENE_MGR_IN_GAME] = [](int32_t, int32_t) { UI_Common_FadeScreen::Instance()->Hide(); };
+            if (!bWithBattle)
+                neighbours.scenes[ENUM_SCENE_MGR::SCENE_MGR_IN_GAME] = [](int32_t, int32_t) {
+                    UI_Common_FadeScreen::Instance()->Hide();
+                    Post<_Msg4Client_Enable_EscapeButton>([](auto& msg) { msg.bEnabled = true; });
+                };
         });
     }
     bool Comes(const char* szPath, double seconds = 10) {

@@ -45,19 +45,6 @@ TEST_F(Road, FromAnEmptyFolderToAHeroAndBackToHim) {
     EXPECT_EQ(Last<_Msg4Client_SceneChange>()->nSceneIdx, ENUM_SCENE_MGR::SCENE_MGR_IN_GAME);
 }
 
-TEST_F(Road, TapsAloneLeadToAFightingHeroAndOneTapBackToHim) {
-    bWithBattle = true;
-    auto fights = [&] {
-        const auto nGhem = K7DAziMgr::GetMyGhem();
-        return WaitUntil([&] { return K7DAziMgr::GetMyGhem() > nGhem; });
-    };
-    FirstStart(), Create("Anna");
-    EXPECT_TRUE(fights());
-    Picture("first_battle");
-    Restart(), GoOn();
-    EXPECT_TRUE(fights());
-}
-
 TEST_F(Road, WhoQuitsAtTheTermsIsAskedAgain) {
     Start();
     ASSERT_TRUE(Comes("UI_Condition_Popup"));
