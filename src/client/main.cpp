@@ -44,7 +44,8 @@ static Options ReadOptions(const std::vector<std::string>& args) {
 }
 
 static std::unique_ptr<Window> OpenWindow() try {
-    setenv("SDL_VIDEODRIVER", "x11,wayland", false); // left to itself, SDL would settle for a window that nobody sees
+    // Left to itself, SDL would settle for a window that nobody sees.
+    setenv("SDL_VIDEODRIVER", Environment("WAYLAND_DISPLAY").empty() ? "x11" : "x11,wayland", false);
     return std::make_unique<Window>("Lanternguard", glm::ivec2(1280, 720));
 } catch (const std::exception& e) {
     throw std::runtime_error(Format("{0}. Without a display, ./play --headless lets the game play itself.", e.what()));
@@ -54,9 +55,9 @@ static volatile std::sig_atomic_t s_bIsStopped = 0;
 
 static void Play(const Options& options) {
     for (int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { s_bIsStopped = 1; });
+    const FolderLock lock(options.data);
     const auto pWindow = OpenWindow();
     const auto pRenderer = MakeRenderer(*pWindow);
-    const FolderLock lock(options.data);
     Client client({std::filesystem::canonical("/proc/self/exe").parent_path() / "content", options.data});
     client.device = Device::This();
     client.service.bDeveloper |= options.bDeveloper;

@@ -53,6 +53,8 @@ TEST_F(Hero, TheTermsWantBothTicks) {
     EXPECT_FALSE(Sees("btn_Condition_Context_ShortCut_01")) << "a link to nowhere";
     Tap("btn_Condition_Context_Check_01");
     ExpectFlawless("UI_Condition_Popup", "terms");
+    Resize(2400, 600);
+    EXPECT_THAT(Flaws("UI_Condition_Popup"), IsEmpty()) << "in a very flat window";
     Tap(szApply);
     EXPECT_EQ(Message(), Lang(4002217));
     Back();
@@ -61,7 +63,7 @@ TEST_F(Hero, TheTermsWantBothTicks) {
     Tap(szApply);
     EXPECT_FALSE(Sees("UI_Condition_Popup"));
     EXPECT_EQ(Settings(folder / "settings.json").GetInt("002VDL.Login.First"), 1);
-    if (!WindowTable::Find("UI_Save_Notice_Popup")) TakeLog();
+    EXPECT_TRUE(Sees("UI_Save_Notice_Popup"));
 }
 
 TEST_F(Hero, ALostConnectionEndsTheGameHoweverItIsClosed) {

@@ -143,7 +143,8 @@ void UIRoot::Awake() {
 }
 float UIRoot::ActiveHeight() const {
     vec2 pixels = GetWorld().screen;
-    return fitWidth ? manualWidth * pixels.y / pixels.x : manualHeight;
+    constexpr float kFlattest = 0.45f; // layouts need this height; a flatter screen gets wider instead
+    return fitWidth ? std::max(manualWidth * pixels.y / pixels.x, manualWidth * kFlattest) : manualHeight;
 }
 void UIRoot::UpdateScale() { GetTransform().SetLocalScale(vec3(2 / ActiveHeight())); }
 

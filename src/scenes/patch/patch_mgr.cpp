@@ -177,7 +177,8 @@ Routine PatchMgr::Fetch(WebExchange exchange, std::string& body, std::function<v
     auto answer = std::move(std::exchange(m_pDownload, nullptr)->answer);
     if (answer.nStatus != 200)
         throw std::runtime_error(Format("{0}: {1}", exchange.address.substr(0, exchange.address.find('?')),
-                                        answer.nStatus ? Format("status {0}", answer.nStatus) : Format("no whole answer ({0})", answer.body)));
+                                        answer.nStatus ? Format("status {0}", answer.nStatus)
+                                                       : Format("no whole answer ({0})", answer.body)));
     body = std::move(answer.body);
 }
 
