@@ -12,6 +12,7 @@
 #include "ui/resource_mgr.h"
 #include "ui/roles.h"
 #include "ui/ui_mgr.h"
+#include "ui/widgets/npc_standing.h"
 
 namespace KVR7 {
 
@@ -44,6 +45,7 @@ Routine SceneMgr_Lobby::Initialize() {
 }
 
 void SceneMgr_Lobby::DestroyContents() {
+    if (auto* pAdviser = UI_NPC_RTT::Instance()) pAdviser->Hide();
     auto* pFrame = UI_BaseLobbyFrame::Instance();
     if (!pFrame) return;
     pFrame->Main_Town_RTT_Active(false);

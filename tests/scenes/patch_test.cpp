@@ -79,7 +79,7 @@ TEST_F(Patching, FetchesWhatChangedOnceAndWhatWasLostAgain) {
     EXPECT_EQ(Kept()[kPack], ReadFile(fs::path(CONTENT) / kPack));
     EXPECT_THAT(client->packs.m_dicPatchFileNamez, ElementsAre("first things.txt", kPack));
     EXPECT_EQ(Settings(folder / "settings.json").GetInt("002VDL.PATCH"), 5);
-    EXPECT_EQ(_gValueMgr::Instance()->m_nServerPort, settings.port);
+    EXPECT_EQ(_gValueMgr::Instance()->m_szServerIP, "") << "it has no key for that server, and stays at home";
 
     Start();
     EXPECT_TRUE(HasBegun()) << "without a question";

@@ -107,7 +107,13 @@ Routine PatchMgr::CheckVersion() {
 
     auto& values = *_gValueMgr::Instance();
     values.m_bIsService = m_pPatch.IsService();
-    values.m_szServerIP = m_pPatch.GetServerUrl(), values.m_nServerPort = m_pPatch.GetServerPort();
+    // The named server takes the place of the one at home, which would bring a key of its own. Without a key for the
+    // named one, the game stays at home.
+    if (auto& service = *GetWorld().Service<ServiceSettings>();
+        !service.webKey.empty() && !m_pPatch.GetServerUrl().empty()) {
+        values.m_szServerIP = m_pPatch.GetServerUrl(), values.m_nServerPort = m_pPatch.GetServerPort();
+        service.webAddress = Format("{0}:{1}", values.m_szServerIP, values.m_nServerPort);
+    }
     values.m_szInstallUrl = m_pPatch.InstallUrl();
     m_pScreen->SetState(Format("Apk Version : {0}, Limit : {1}", values.m_nAPKBuildVersion, m_pPatch.LimitVersion()));
     if (!m_pPatch.IsService()) co_await Refuse(Format(StartScreen::Words(12), m_pPatch.GetMaintenanceTime()), "");

@@ -18,7 +18,8 @@ TEST_F(Road, TheLowestBuildThatMayRunReachesTheBattle) {
     AcceptTerms(), AcceptNotice();
     Tap("btn_IntroSkip");
     Create("Anna"), Wait(10);
-    EXPECT_GE(req().nHeroNumber(), 0) << "the server has given him his number";
+    EXPECT_FALSE(std::filesystem::exists(folder / "home"));
+    EXPECT_GT(req().nHeroNumber(), 0) << "the server has given him his number";
     EXPECT_FALSE(Sees("UI_Common_FadeScreen") || Sees("UI_Common_Popup") || client->engine.world.quit);
     Quit();
 }
