@@ -50,6 +50,7 @@ public:
     Routine LoadSpecialMotions(); // then it is ready
     void SkillUse(ITEM_EQUIPPOS nTheSkillEquipPos);
     Routine SendMsgSkillMain(const SkillInfo* pTheSkillInfo);
+    std::optional<List<Ptr<_MissionObjKey>>> GetSkillTargets(int32_t nTheSkillIdx) const; // none: nothing is asked
     void GetPlayerAllMap(List<Ptr<_MissionObjKey>>& lstTheObjKeyz, bool bIsMyTeam) const; // but for the hero; appends
     void SetAnimationEvent(const SkillInfo&);
 

@@ -88,15 +88,20 @@ struct SkillSender {
 };
 
 Routine Skill_Base::SendMsgSkillMain(const SkillInfo* pTheSkillInfo) {
-    const uint8_t nKind = pTheSkillInfo ? SkillSender::Of(pTheSkillInfo->nIdx) : uint8_t{SkillSender::kNothing};
-    if (nKind & SkillSender::kNothing || (nKind & SkillSender::kAWACSOnly && !m_pUnit->IsAWACS())) co_return;
-    if (nKind & SkillSender::kNextFrame) co_await NextFrame();
+    if (!pTheSkillInfo) co_return;
+    if (SkillSender::Of(pTheSkillInfo->nIdx) & SkillSender::kNextFrame) co_await NextFrame();
+    if (auto targets = GetSkillTargets(pTheSkillInfo->nIdx)) _MsgMgr::ReqSkillUse(pTheSkillInfo->nIdx, *targets);
+}
+
+std::optional<List<Ptr<_MissionObjKey>>> Skill_Base::GetSkillTargets(int32_t nTheSkillIdx) const {
+    const uint8_t nKind = SkillSender::Of(nTheSkillIdx);
+    if (nKind & SkillSender::kNothing || (nKind & SkillSender::kAWACSOnly && !m_pUnit->IsAWACS())) return {};
     List<Ptr<_MissionObjKey>> targets;
+    if (nKind & ~SkillSender::kAWACSOnly) targets.clear(); // an empty list, where the others send none
     if (nKind & SkillSender::kTeamNear) m_pUnit->GetPlayerInCollision(targets, true);
     if (nKind & (SkillSender::kTeam | SkillSender::kEnemies)) GetPlayerAllMap(targets, nKind & SkillSender::kTeam);
     if (nKind & SkillSender::kCaster) targets.push_back(m_pUnit->m_pMissionObjKey());
-    if (targets.empty() && nKind & ~SkillSender::kAWACSOnly) targets.clear(); // nobody, which is not "no list"
-    _MsgMgr::ReqSkillUse(pTheSkillInfo->nIdx, targets);
+    return targets;
 }
 
 void Skill_Base::GetPlayerAllMap(List<Ptr<_MissionObjKey>>& lstTheObjKeyz, bool bIsMyTeam) const {

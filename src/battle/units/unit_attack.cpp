@@ -19,9 +19,26 @@ float Unit_Base::DistanceTo(const Unit_Base& other) const { return glm::distance
 void Unit_Base::RunTo(vec3 place, float fFarSpeed) {
     if (!m_Agent || Clock::GameTime() < m_fStrikeEnd) return;
     m_Agent->Resume();
-    m_Agent->SetDestination(place);
+    m_Agent->SetDestination(FindWayRound(place));
     if (fFarSpeed > 0) m_Agent->speed = glm::distance(position(), place) >= 25 ? fFarSpeed : 7;
     SetRunning(m_Agent->HasPath());
+}
+
+// Agents know their way round walls, but get stuck behind those who stand in it. One that has hardly moved for a moment
+// tries a few steps sideways, and if that fails too, the other side.
+vec3 Unit_Base::FindWayRound(vec3 place) {
+    constexpr double kMoment = 0.3;
+    auto& way = m_way;
+    if (!m_bRuns || Clock::GameTime() >= way.fNextLook) {
+        const bool bIsStuck = m_bRuns && glm::distance(position(), way.from) < 0.5f;
+        if (bIsStuck && way.detour) way.fSide = -way.fSide;
+        way.detour.reset();
+        if (const vec3 ahead = place - position(); bIsStuck && ahead != kZero)
+            way.detour = position() + glm::cross(kUp, glm::normalize(ahead)) * 4.f * way.fSide;
+        way.from = position();
+        way.fNextLook = Clock::GameTime() + (bIsStuck ? 1.5 : 1) * kMoment;
+    }
+    return way.detour.value_or(place);
 }
 
 void Unit_Base::StandStill() {

@@ -222,6 +222,13 @@ private:
     static std::vector<Transform*> FindActive(Transform& root, std::string_view szName);
     uint32_t TeamMask(int32_t nTheTeam) const;
     void SetRunning(bool);
+    vec3 FindWayRound(vec3 place);
+    struct {
+        vec3 from = kZero; // where it stood at the last look
+        double fNextLook = 0;
+        std::optional<vec3> detour;
+        float fSide = 1;
+    } m_way;
     bool m_bRuns = false;
     double m_fStrikeEnd = 0; // game time until which it waits for its blow to land
 };

@@ -62,7 +62,8 @@ void Unit_Npc_Vehicle::Spawn() {
     _bIsReady = m_bIsSpawn = m_bIsLive = true;
     Show();
     const bool bIsBoss = m_MissionMakeObj && m_MissionMakeObj->IsBoss();
-    SetUpAgent(m_bIsMercenary ? 6.6f : 6, 1.5f, m_bIsMercenary ? 50 : bIsBoss ? 30 : 55);
+    SetUpAgent(m_bIsMercenary ? 6.6f : 6, bIsBoss ? 2.5f : 1.5f, m_bIsMercenary ? 50 : bIsBoss ? 30 : 55);
+    m_Rigidbody->mass = bIsBoss ? 12 : 3; // lighter ones are driven to the edge of the map, blow by blow
     PlaceAt(m_vSpawnPos);
     rotation(m_qSpawnRot);
     ShowPointer(true);
