@@ -20,6 +20,7 @@
 #include "tables/skills.h"
 #include "ui/resource_mgr.h"
 #include "unit_main_player.h"
+#include "unit_npc_vehicle.h"
 
 namespace KVR7 {
 
@@ -61,6 +62,8 @@ void Unit_Player::Spawn() {
                              : "",
           1.5f, 10);
     PlayIdle();
+    for (auto& pMercenary : m_Mercenaryz) // the room has revived them all, also one who is still falling
+        if (pMercenary && pMercenary->IsDying()) ReleaseMercenary(pMercenary->m_nMercenaryNum);
     LoadMercenary();
     SetFlag(false);
 }
