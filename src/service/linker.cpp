@@ -3,6 +3,7 @@
 #include "core/numbers.h"
 #include "developer_words.h"
 #include "older_missions.h"
+#include "older_wire.h"
 #include "records/battle_room_messages.h"
 #include "records/chat.h"
 #include "records/hero_messages.h"
@@ -56,6 +57,7 @@ Linker::Linker(IEventHandler& theEvt, ServiceSettings settings)
       recv(evt, req, boxlinker, data) {
     _::req = &req;
     _::boxlinker = &boxlinker;
+    OlderWire::Receive = [this](auto& msg) { recv.OnRecv(Make<_PacketBox>(msg)); };
 
     boxlinker.m_fnOnLog = [this](std::string_view line) { evt.OnLog(line); };
     boxlinker.m_fnOutputPacket = [this](const _MissionLib::Pilot&, const Ptr<BasePacket>& msg) {
@@ -80,5 +82,6 @@ Linker::Linker(IEventHandler& theEvt, ServiceSettings settings)
 Linker::~Linker() {
     _::req = nullptr;
     _::boxlinker = nullptr;
+    OlderWire::Receive = {};
 }
 }

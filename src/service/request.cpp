@@ -2,6 +2,7 @@
 #include "battle_rules/linker.h"
 #include "core/cipher.h"
 #include "game_server/json.h"
+#include "older_wire.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/notices.h"
@@ -35,6 +36,7 @@ void Request::SendMsg(const Ptr<BasePacket>& msg) {
         Guard([&] { host.Input(my.missionpcinfo, msg); });
     else
         evt.PacketLog(true, Make<_PacketBox>(msg));
+    if (OlderWire::OnSent) OlderWire::OnSent(msg);
 }
 
 void Request::SendToLogic(Ptr<BasePacket> msg) { evt.OnRecvUnhandledMsg(Make<_PacketBox>(msg)); }
