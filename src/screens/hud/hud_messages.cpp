@@ -16,6 +16,7 @@
 #include "records/shop_messages.h"
 #include "state/user_data.h"
 #include "ui/common_popup.h"
+#include "ui/widgets/item_popups.h"
 
 namespace KVR7 {
 
@@ -45,6 +46,8 @@ void UI_InGame_Base::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_K7_Req_MovieAdReward>(pThePacket))
         UI_Common_Popup::Tell(p->recvReward ? Lang(5000103, p->recvReward->nCnt) : Lang(2737002));
 
+    if (auto* p = As<_Msg4Client_DragableItem_ButtonOnPress>(pThePacket); p && m_bIsShow)
+        UI_Common_Item_Compare_Popup::SetCompareItem(p->bOnPress ? p->m_ItemData : ItemData());
     if (auto* p = As<_Msg4Client_Test_BuyPopup>(pThePacket))
         for (auto& offer : Offers::kForTests)
             if (offer.nGuidePopupInfoIdx == p->nType) offer.Open();

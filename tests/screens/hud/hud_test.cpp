@@ -10,6 +10,7 @@
 #include "state/util.h"
 #include "tables/dungeons.h"
 #include "tables/progress.h"
+#include "tables/skills.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -63,6 +64,30 @@ TEST_F(Hud, ExperienceStartsAgainWithEachLevel) {
     my().AddExp(Infoz<LevelInfo>(30)->nDegreeExp / 2, true);
     Wait(1);
     EXPECT_NEAR(FillOf("spr_ExpGraph_GraphBar"), 0.5f, 0.05f);
+}
+
+TEST_F(Hud, ABossWhoHasWonWaitsToBeCalled) {
+    my().SetReviewConfirm();
+    EXPECT_FALSE(Sees("btn_ChallengeBoss"));
+    GoTo(4);
+    ASSERT_TRUE(WaitUntil([&] { return Sees("btn_ChallengeBoss"); }, 3000));
+    Wait(6);
+    ExpectFlawlessHud("hud_boss_call");
+    Tap("btn_ChallengeBoss");
+    EXPECT_TRUE(WaitUntil([&] { return Sees("UI_InGame_Boss_Entrance"); }, 10));
+    EXPECT_FALSE(Sees("btn_ChallengeBoss"));
+}
+
+TEST_F(RichHud, TheNamesOfAllSkillsFit) {
+    for (auto* szLanguage : {"ENG", "GER"}) {
+        Speak(szLanguage);
+        auto& label = *Find("lbl_Skill_Name_01").Get<UILabel>();
+        for (auto* pSkill : InfozLib::Sheet<SkillInfo>()) {
+            if (pSkill->nClass > 2) continue;
+            label.text = Lang(pSkill->nName_Idx);
+            EXPECT_TRUE(label.Block().complete && label.Block().fontSize >= 16) << *label.text;
+        }
+    }
 }
 
 TEST_F(RichHud, FitsWithEverythingOn) {
@@ -136,7 +161,10 @@ TEST_F(RichHud, SkillsWaitForATapOnceTheyDoNotGoByThemselves) {
     Tap("btn_InGame_Base_Skill03");
     EXPECT_FALSE(hud().m_bClicked_Skillz[2]) << "a tap while it cools is not remembered";
 
-    EXPECT_TRUE(Sees("trn_InGame_Special_Skill_Use"));
+    EXPECT_TRUE(Sees("trn_InGame_Special_Skill_QuickUse_Effect")) << "its first hour is free";
+    Skip(3600);
+    ASSERT_TRUE(WaitUntil([&] { return Sees("trn_InGame_Special_Skill_Use"); }));
+    CloseAll();
     Tap("btn_InGame_Special_Skill");
     EXPECT_TRUE(WaitUntil([&] { return Sees("lbl_InGameBase_Special_Skill_CoolTime"); }, 30));
     EXPECT_FALSE(Sees("trn_InGame_Special_Skill_Use"));
@@ -186,6 +214,16 @@ TEST_F(RichHud, AWorldBossCallsFromTheTop) {
     EXPECT_TRUE(Sees("trn_InGame_Base_Boss"));
     EXPECT_TRUE(Sees("btn_Dungeon_Exit"));
     ExpectFlawlessHud("hud_world_boss");
+}
+
+TEST_F(RichHud, TheTimeBossCallsInHisHour) {
+    EXPECT_FALSE(Sees("btn_TimeBoss_Appear"));
+    Skip(5 * 3600);
+    CloseAll();
+    Tap("btn_TimeBoss_Appear");
+    ASSERT_TRUE(WaitUntil(K7DAzi::Util::IsVDLTimeBoss, 10));
+    Wait(6);
+    ExpectFlawlessHud("hud_time_boss");
 }
 
 TEST_F(RichHud, InTheRaidTheDamageRises) {

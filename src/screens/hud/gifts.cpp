@@ -1,0 +1,52 @@
+// Two gifts: the parcel that comes with the first purchase, and what the First Lamplighter leaves as she passes.
+#include "app/k7dazi_mgr.h"
+#include "service/request.h"
+#include "state/util.h"
+#include "ui/common_popup.h"
+#include "ui/tip_popup.h"
+#include "ui/widgets/icon_slot.h"
+#include "ui/widgets/model_view.h"
+
+namespace KVR7 {
+
+class UI_InGame_FirstCharge_Popup : public UI_BasePopup<UI_InGame_FirstCharge_Popup> {
+    BOUND(UILabel, lbl_First_Charge_Context);
+    BOUND(UIButton, btn_FirstCharge_Tip);
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..04");
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
+
+    void FrameWorkInit() override {
+        SetTitle(1000249);
+        SetButtonEvent(btn_FirstCharge_Tip, [] { UI_Tip_Popup::SetPopup(4001003, 4000003); });
+        m_pFrameWork_Button_TypeD->Set(1000251, [this] { OpenStore(Currency::CASH, false), Hide(); });
+    }
+    void UpdateView_Main() override {
+        SetTexts({{lbl_First_Charge_Context, 1000250}});
+        RewardList rewardz;
+        K7DAzi::Util::TryGetFirstChargeRewardz(rewardz);
+        ShowRewards(m_lstIconSlotz, rewardz);
+    }
+};
+WINDOW(UI_InGame_FirstCharge_Popup)
+
+class UI_Guardian_Help_Popup : public UI_BasePopup<UI_Guardian_Help_Popup> {
+    BOUND(UILabel, lbl_Guardian_Help_Context, lbl_Guardian_Help_Gift);
+    SUB(UI_ModelView, m_pGuardian_Help_Popup_RTT);
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..02");
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Confirm);
+
+    void FrameWorkInit() override {
+        auto take = [this] { K7DAziMgr::pRequest()->ReqVDLGoddessShoutRewardRecv(), Hide(); };
+        SetTitle(1000268);
+        m_pFrameWork_Close->SetCallBack(take);
+        m_pFrameWork_Button_TypeD_Confirm->Set(1000022, take);
+    }
+    void UpdateView_Main() override {
+        SetTexts({{lbl_Guardian_Help_Context, 1000269}, {lbl_Guardian_Help_Gift, 1000271}});
+        m_pGuardian_Help_Popup_RTT->SetModel("Adviser_Lamplighter");
+        const auto shout = K7DAzi::Util::GetGoddessShoutSystemOpenData();
+        ShowRewards(m_lstIconSlotz, shout ? shout.rewardz() : RewardList());
+    }
+};
+WINDOW(UI_Guardian_Help_Popup)
+}

@@ -1,0 +1,84 @@
+// The quick march: what two hours of fighting would bring, at once and for cash.
+#include "app/k7dazi_mgr.h"
+#include "service/ui_noti.h"
+#include "state/fast_combat.h"
+#include "ui/tip_popup.h"
+
+namespace KVR7 {
+
+class UI_InGame_QuickClear_Result_Popup : public UI_BasePopup<UI_InGame_QuickClear_Result_Popup> {
+    BOUND(Transform, trn_QuickClear_Effect, trn_QuickClear_Result_Step);
+    BOUND(UILabel, lbl_QuickClear_Result_Time, lbl_QuickClear_Result_Time_Value, lbl_QuickClear_Result_Step,
+          lbl_QuickClear_Result_Step_Value, lbl_QuickClear_Ghem_Value, lbl_QuickClear_EXP_Value,
+          lbl_QuickClear_Item_Get_Value);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
+
+public:
+    Ptr<VDL_FastCombatResult> m_VDL_FastCombatResult;
+
+private:
+    void FrameWorkInit() override {
+        SetTitle(1100068);
+        m_pFrameWork_Button_TypeD->Set(1000022, [this] { Hide(); });
+    }
+    void OnShow() override {
+        DoFx(trn_QuickClear_Effect);
+        PlaySound("EquipSlot_0", 0.9f);
+    }
+    void UpdateView_Main() override {
+        if (!m_VDL_FastCombatResult) return;
+        auto& result = *m_VDL_FastCombatResult;
+        SetTexts({{lbl_QuickClear_Result_Time, 1100069}, {lbl_QuickClear_Result_Step, 1100071}});
+        SetLabelText(lbl_QuickClear_Result_Time_Value, Lang(1100070, result.nFastCombatMinute));
+        SetLabelText(lbl_QuickClear_Result_Step_Value, Lang(1100072, result.nFastCombatStage));
+        SetActive(trn_QuickClear_Result_Step, result.nFastCombatStage > 0);
+        SetLabelText(lbl_QuickClear_Ghem_Value, Amount(result.nRewardGhem));
+        SetLabelText(lbl_QuickClear_EXP_Value, Amount(result.nRewardExp));
+        SetLabelText(lbl_QuickClear_Item_Get_Value, result.nRewardItemCnt);
+    }
+};
+WINDOW(UI_InGame_QuickClear_Result_Popup)
+
+class UI_InGame_QuickClear_Popup : public UI_BasePopup<UI_InGame_QuickClear_Popup> {
+    BOUND(UILabel, lbl_QuickClear_Notice, lbl_QuickClear_Reward_Notice, lbl_QuickClear_Reward,
+          lbl_QuickClear_Ghem_Value, lbl_QuickClear_EXP_Value, lbl_QuickClear_Item_Get_Value, lbl_QuickClear_Item_Get,
+          lbl_QuickClear_Item_Get_Notice, lbl_QuickClear_Remain_Notice);
+    BOUND(UIButton, btn_QuickClear_Tip);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
+    SUB(UI_Common_Notice, m_pCommon_Notice);
+
+    void FrameWorkInit() override {
+        SetTitle(1100059);
+        SetButtonEvent(btn_QuickClear_Tip, [] { UI_Tip_Popup::SetPopup(4001020, 4000020); });
+        m_pFrameWork_Button_TypeD->Set(1100059, [this] { OnCallback_FrameWork_Button_TypeD(); });
+    }
+    void UpdateView_Main() override {
+        auto& march = FastCombatData::Instance();
+        SetTexts({{lbl_QuickClear_Notice, 1100063},
+                  {lbl_QuickClear_Reward_Notice, 1100064},
+                  {lbl_QuickClear_Reward, 1100065},
+                  {lbl_QuickClear_Item_Get, 1100074},
+                  {lbl_QuickClear_Item_Get_Notice, 1100066}});
+        SetLabelText(lbl_QuickClear_Remain_Notice, Lang(1100067, march.nRemainTicket()));
+        SetLabelText(lbl_QuickClear_Ghem_Value, Amount(march.nRewardGhem()));
+        SetLabelText(lbl_QuickClear_EXP_Value, Amount(march.nRewardExp()));
+        SetLabelText(lbl_QuickClear_Item_Get_Value, march.nRewardItemCnt());
+        m_pFrameWork_Button_TypeD->SetPrice("Icon_Cash", march.nCashPrice(), K7DAziMgr::GetMyCash());
+        m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::FASTCOMBAT));
+    }
+    void OnCallback_FrameWork_Button_TypeD() {
+        using enum ERRCODE;
+        auto* pResult = UI_InGame_QuickClear_Result_Popup::Instance();
+        if (!pResult) return;
+        if (!Succeeded(FastCombatData::Instance().ReqFastCombat(pResult->m_VDL_FastCombatResult),
+                       {{FAIL_CASH, 5000035, true},
+                        {FAIL_INVENTORYFULL, 5000036},
+                        {FAIL, 5000038},
+                        {FASTCOMBAT_FAIL_TICKET, 5000038}}))
+            return;
+        UI_InGame_QuickClear_Result_Popup::SetPopup();
+        Hide();
+    }
+};
+WINDOW(UI_InGame_QuickClear_Popup)
+}

@@ -1,0 +1,240 @@
+#include "app/messages/windows.h"
+#include "engine/ui/widgets.h"
+#include "fighter.h"
+#include "records/battle_room_messages.h"
+#include "records/combat_messages.h"
+#include "records/hero_messages.h"
+#include "records/notices.h"
+#include "records/shop_messages.h"
+#include "state/util.h"
+#include "tables/shop.h"
+
+namespace {
+
+// The HUD without a battle under it: nothing is earned meanwhile.
+class HudPopups : public Hero {
+protected:
+    void SetUp() override {
+        Begin();
+        Load("UI_InGame_Base").Show();
+        Load("UI_InGame_Item_Gain").Show();
+        Wait(0.5);
+    }
+    Ptr<_ItemInfo> Loot(int32_t nQuality) { // of the kind that he wields
+        Ptr<_ItemInfo> pItem;
+        my().AddItem(Weapon()->nInfoIdx, nQuality, 1, 1, {}, true, &pItem);
+        Wait();
+        return pItem;
+    }
+    void ExpectAskedFor(const char* szPopup) { // one of another folder, which this build may lack
+        if (!IsPopupShown(szPopup)) { EXPECT_THAT(TakeLog(), ElementsAre(Format("There is no window {0}", szPopup))); }
+    }
+    static Ptr<_ItemInfo> Weapon() { return my().pcinfo->GetEquipSlot(VDL_ITEM_TYPE::posz[0].pos)->equippedItem; }
+};
+}
+
+TEST_F(HudPopups, BetterGearIsOfferedAndPutOnAfterFiveSeconds) {
+    EXPECT_FALSE(Sees("trn_InGame_Item_Gain"));
+    const int64_t nBefore = my().GetVDLTotalPower();
+    const int32_t nWorn = ItemData(Weapon()).GetVDLPurePower();
+    const auto pItem = Loot(20);
+    EXPECT_EQ(TextOf("lbl_ItemGain_Stat_My_Plus"), Amount(ItemData(pItem).GetVDLPurePower() - nWorn));
+    ExpectFlawless("UI_InGame_Item_Gain", "item_gain");
+    ASSERT_TRUE(WaitUntil([&] { return !Sees("trn_InGame_Item_Gain"); }, 5));
+    EXPECT_EQ(Weapon(), pItem);
+    EXPECT_EQ(TextOf("lbl_BattlePower_Up_value"), Amount(my().GetVDLTotalPower() - nBefore));
+    Picture("power_toast");
+
+    const auto pBetter = Loot(30);
+    Tap("UI_InGame_Item_Gain/btn_FrameWork_Button");
+    EXPECT_EQ(Weapon(), pBetter);
+    Wait(2);
+    EXPECT_FALSE(WaitUntil([&] { return Sees("UI_BattlePower_UP"); }, 6)) << "one toast for one thing";
+}
+
+TEST_F(HudPopups, AWeakerOfferDoesNotReplaceAStrongerOne) {
+    const auto pStrong = Loot(40);
+    Wait(2);
+    Loot(10);
+    Wait(10);
+    EXPECT_EQ(Weapon(), pStrong);
+}
+
+TEST_F(HudPopups, PowerCountsUpToItsNewTotal) {
+    for (int64_t nGain : {7LL, 5'000'000'000LL}) {
+        Post<SM_VD_Msg_PowerUp>([=](auto& msg) { msg.nFromPower = 1000, msg.nToPower = 1000 + nGain; });
+        Wait();
+        EXPECT_THAT(Flaws("UI_BattlePower_UP"), IsEmpty());
+        EXPECT_EQ(TextOf("lbl_BattlePower_Up_value"), Amount(nGain));
+        std::string szLast;
+        for (int i = 0; i < 60 && Sees("UI_BattlePower_UP"); ++i) szLast = TextOf("lbl_BattlePower_Value"), Frame();
+        EXPECT_EQ(szLast, Amount(1000 + nGain));
+        EXPECT_FALSE(Sees("UI_BattlePower_UP"));
+    }
+}
+
+TEST_F(HudPopups, TheNoticeOfAFallStaysFiveSecondsAfterTheLast) {
+    Grow(5);
+    Open("UI_InGame_Death_Notice_Popup");
+    ExpectFlawless("UI_InGame_Death_Notice_Popup", "death_notice");
+    OpenPopup("UI_InGame_Death_Notice_Popup");
+    Wait(4.5);
+    Tap("btn_Notice_Forging"); // locked
+    EXPECT_TRUE(Sees("UI_InGame_Death_Notice_Popup"));
+    Wait(0.6);
+    EXPECT_FALSE(Sees("UI_InGame_Death_Notice_Popup"));
+
+    Open("UI_InGame_Death_Notice_Popup");
+    Tap("btn_Notice_QuickClear");
+    EXPECT_FALSE(Sees("UI_InGame_Death_Notice_Popup"));
+    EXPECT_TRUE(Sees("UI_InGame_QuickClear_Popup"));
+}
+
+TEST_F(HudPopups, SkillsAreChosenAndPractised) {
+    Tap("btn_InGame_SkillLab");
+    ExpectFlawless("UI_InGame_SkillLab_Popup", "skill_lab_new");
+    Tap("btn_SkillLab_Upgrade");
+    EXPECT_EQ(Message(), "Choose a skill first.");
+    Back();
+
+    my().SetReviewConfirm();
+    Grow(12);
+    Tap("btn_InGame_SkillLab");
+    Tap("btn_SkillLab_Bottom02");
+    TapAt("btn_SkillLab_Bottom03");
+    EXPECT_TRUE(Sees("pref_SkillLab_Slot02/UI_SkillLab_Slot")) << "the third hook is still covered";
+    Tap("btn_SkillLab_Bottom01");
+    const std::string szSecond = TextOf("pref_SlotItem_Skill02/lbl_SlotItem_Skill_Name");
+    Tap("pref_SlotItem_Skill02/btn_SlotIem_Skill");
+    EXPECT_EQ(TextOf("lbl_SkillLab_Info_Header_Title"), szSecond);
+    EXPECT_EQ(TextOf("UI_InGame_Base/lbl_Skill_Name_01"), szSecond);
+
+    auto skill = [] { return my().GetEquippedSkill(ITEM_EQUIPPOS::SKILL1); };
+    my().UseItemCntByInfoIdx(17010, my().GetItemCnt(17010));
+    my().AddItem(17010, 1, 1, skill().nNeedUpgradeItemCnt());
+    my().Report();
+    ExpectFlawless("UI_InGame_SkillLab_Popup", "skill_lab");
+    Tap("btn_SkillLab_Upgrade");
+    EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillLevel_Text"), "Level 2");
+    EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillPoint_NowPointValue"), "0");
+    EXPECT_TRUE(Sees("UI_BattlePower_UP"));
+
+    my().AddItem(17010, 1, 1, 10'000);
+    for (int i = 2; i <= 12; ++i) Tap("btn_SkillLab_Upgrade");
+    EXPECT_THAT(Message(), HasSubstr("can't outgrow you"));
+    my().UseItemCntByInfoIdx(17010, my().GetItemCnt(17010));
+    Tap("btn_SkillLab_Upgrade");
+    ExpectAskedFor("UI_Sales_Popup");
+}
+
+TEST_F(HudPopups, AQuickMarchPaysOnceADay) {
+    const char* szMarch = "UI_InGame_QuickClear_Popup/btn_FrameWork_Button";
+    const int64_t nGhem = my().nGhem();
+    Tap("btn_InGame_QuickClear");
+    ExpectFlawless("UI_InGame_QuickClear_Popup", "quick_clear");
+    Tap(szMarch);
+    EXPECT_EQ(my().nCash(), 40);
+    EXPECT_EQ(TextOf("lbl_QuickClear_Result_Time_Value"), "120 minutes");
+    EXPECT_EQ(TextOf("lbl_QuickClear_Ghem_Value"), Amount(my().nGhem() - nGhem));
+    ExpectFlawless("UI_InGame_QuickClear_Result_Popup", "quick_clear_result");
+    Tap("UI_InGame_QuickClear_Result_Popup/btn_FrameWork_Button");
+
+    Open("UI_InGame_QuickClear_Popup");
+    Tap(szMarch);
+    EXPECT_THAT(Message(), HasSubstr("Your feet want rest"));
+    EXPECT_EQ(my().nCash(), 40);
+}
+
+TEST_F(HudPopups, APassIsBought) {
+    const int64_t nCash = my().nCash();
+    Tap("btn_InGame_MemberShip");
+    ExpectFlawless("UI_InGame_MemberShip", "membership");
+    EXPECT_EQ(FindAll("trn_MemberShip_Resource01").size(), 3u);
+    EXPECT_FALSE(Sees("trn_MemberShip_Resource02"));
+    Tap("pref_InGame_MemberShip_ListItem02/btn_MemberShip_Purchase");
+    Wait(1.1);
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply"); // the store asks
+    EXPECT_TRUE(WaitUntil([&] { return my().nCash() >= nCash + 250; }, 10));
+    Wait();
+    EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("SM_K7_Req_IAP"))); // each purchase is logged
+}
+
+TEST_F(HudPopups, TheFirstParcelLeadsToTheStore) {
+    Tap("btn_InGame_FirstCharge");
+    ExpectFlawless("UI_InGame_FirstCharge_Popup", "first_charge");
+    RewardList rewardz;
+    ASSERT_TRUE(K7DAzi::Util::TryGetFirstChargeRewardz(rewardz));
+    EXPECT_EQ(FindAll("UI_InGame_FirstCharge_Popup/txr_Thumbnail").size(), rewardz.size());
+    Tap("UI_InGame_FirstCharge_Popup/btn_FrameWork_Button");
+    EXPECT_FALSE(Sees("UI_InGame_FirstCharge_Popup"));
+    ExpectAskedFor("UI_Cash_Popup");
+}
+
+TEST_F(HudPopups, TheLamplighterGivesByEitherButton) {
+    Grow(9);
+    const auto pGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
+    for (auto* szButton : {"UI_Guardian_Help_Popup/btn_FrameWork_Button", "UI_Guardian_Help_Popup/btn_Close"}) {
+        const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
+        Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
+        Wait();
+        ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help");
+        Tap(szButton);
+        EXPECT_EQ(my().GetItemCnt(pGift->nInfoIdx), nBefore + pGift->nCnt);
+        EXPECT_FALSE(Sees("UI_Guardian_Help_Popup"));
+    }
+}
+
+TEST_F(HudPopups, TheOlderOfferAsksForCashOrATicket) {
+    const char* szOffer = "UI_InGame_AutoPremium_Popup";
+    auto* pRow = Infoz<ShopListInfo>(13);
+    ASSERT_GT(pRow->nPrice, my().nCash());
+    Open(szOffer, {.nValue_0 = pRow->nIdx});
+    EXPECT_EQ(TextOf("lbl_Common_Reset_Item_Cost"), Amount(pRow->nPrice));
+    Picture("auto_premium");
+    Tap("pref_FrameWork_Button_TypeC_Confirm");
+    EXPECT_THAT(Message(), HasSubstr("more amber"));
+    Tap("btn_Common_Reset_Item_Item");
+    EXPECT_TRUE(Sees("trn_Common_Reset_Item"));
+    EXPECT_FALSE(Sees("trn_Common_Reset_Cash"));
+    Post<SM_K7_Req_AutoPremium>([](auto& msg) { msg.nErrCode = ERRCODE::PREMIUMAUTO_FAIL_ITEM; });
+    Wait();
+    EXPECT_EQ(Message(), "You need a ticket for that.");
+    EXPECT_FALSE(Sees(szOffer));
+
+    Open("UI_InGame_SkillLab");
+    EXPECT_EQ(FindAll("UI_InGame_SkillLab/UI_SlotItem_Skill").size(), 4u);
+}
+
+TEST_F(Fighter, TheBossOfAStageHasHisBannerAndTheNextStageItsToast) {
+    Strengthen();
+    ASSERT_TRUE(WaitUntil([&] { return Sees("UI_InGame_Boss_Entrance"); }, 300));
+    Wait(0.5);
+    EXPECT_EQ(TextOf("lbl_Boss_Stage"), "Stage 1");
+    ExpectFlawless("UI_InGame_Boss_Entrance", "boss_entrance");
+    EXPECT_TRUE(WaitUntil([&] { return !Sees("UI_InGame_Boss_Entrance"); }, 4.5));
+    ASSERT_TRUE(WaitForStage(2));
+    Wait();
+    EXPECT_EQ(FindAll("UI_System_Notice").size(), 1u);
+    Picture("hud_toast");
+}
+
+TEST_F(Fighter, TheOlderListsShowWhoIsInTheRoom) {
+    GoTo(20);
+    StartDuel(1);
+    Wait(1);
+    for (std::string szList : {"UI_UserList_Top_Cooperation", "UI_UserList_Top_PVP", "UI_UserList_Top_PVPSide"}) {
+        Load(szList).Show();
+        Wait();
+        const auto names = FindAll(szList + "/lbl_UserInfo_ListItem_Name");
+        ASSERT_EQ(names.size(), 2u) << szList;
+        EXPECT_EQ(*names[0]->Get<UILabel>()->text, "Anna");
+        EXPECT_EQ(*names[1]->Get<UILabel>()->text, "Bert");
+        EXPECT_THAT(Flaws(szList), IsEmpty());
+        Picture(szList);
+        Find(szList).Get<UI_Base>()->Hide();
+    }
+    auto& list = Load("UI_UserList_Top_PVP");
+    list.Show();
+    Bus().Deliver(Make<SM_K7_Msg_MissionEnd>().get());
+    EXPECT_FALSE(list.m_bIsShow);
+}
