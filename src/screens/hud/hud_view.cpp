@@ -1,6 +1,5 @@
 #include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
-#include "app/option_value_mgr.h"
 #include "battle/units/unit_main_player.h"
 #include "battle/units/unit_npc_vehicle.h"
 #include "hud.h"
@@ -139,7 +138,7 @@ void UI_InGame_Base::UpdateView_Skills() {
 
 void UI_InGame_Base::UpdateView_Potions() {
     auto& my = *K7DAziMgr::pUserData();
-    SetActive(trn_InGame_Potion_Auto, OptionValueMgr::bIsHpPortionAutoUse());
+    SetActive(trn_InGame_Potion_Auto, my.GetHPPotionAutoUseHPCfg() > 0); // also once its stage has switched it on
     SetActive(trn_InGame_Mercenary_Resurrection_Potion_Auto, my.IsMercenaryRespawnPotionAuto());
     SetActive(trn_EXP_Potion_Label, K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::EXP_POTION));
     SetActive(trn_InGame_EXP_Potion_Auto, my.GetExpPotionRemainSec() > 0);

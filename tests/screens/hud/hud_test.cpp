@@ -72,6 +72,7 @@ TEST_F(Hud, ABossWhoHasWonWaitsToBeCalled) {
     GoTo(4);
     ASSERT_TRUE(WaitUntil([&] { return Sees("btn_ChallengeBoss"); }, 3000));
     Wait(6);
+    EXPECT_TRUE(Sees("trn_InGame_Potion_Auto")) << "potions came with this stage";
     ExpectFlawlessHud("hud_boss_call");
     Tap("btn_ChallengeBoss");
     EXPECT_TRUE(WaitUntil([&] { return Sees("UI_InGame_Boss_Entrance"); }, 10));
