@@ -124,6 +124,7 @@ struct Paths::Walk {
         crowd.init(kMost, 5, &mesh);
         dtObstacleAvoidanceParams avoidance = *crowd.getObstacleAvoidanceParams(0);
         avoidance.adaptiveDivs = 5, avoidance.adaptiveRings = 2, avoidance.adaptiveDepth = 1;
+        avoidance.horizTime = 0.3f; // seconds. Who looks further ahead stops short of a group that it wants to join
         crowd.setObstacleAvoidanceParams(0, &avoidance);
     }
     dtPolyRef Ground(vec3& point) { // the nearest
@@ -184,8 +185,8 @@ static dtCrowdAgentParams Manner(const NavAgent& agent) {
     p.collisionQueryRange = agent.radius * 6;
     p.pathOptimizationRange = agent.radius * 30;
     p.separationWeight = float(agent.priority) / 25;
-    p.updateFlags =
-        DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OBSTACLE_AVOIDANCE | DT_CROWD_SEPARATION | DT_CROWD_OPTIMIZE_VIS;
+    p.updateFlags = DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_SEPARATION | DT_CROWD_OPTIMIZE_VIS;
+    if (agent.priority > 0) p.updateFlags |= DT_CROWD_OBSTACLE_AVOIDANCE; // else it shoulders its way through
     return p;
 }
 

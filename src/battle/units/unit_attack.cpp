@@ -24,8 +24,8 @@ void Unit_Base::RunTo(vec3 place, float fFarSpeed) {
     SetRunning(m_Agent->HasPath());
 }
 
-// Agents know their way round walls, but get stuck behind those who stand in it. One that has hardly moved for a moment
-// tries a few steps sideways, and if that fails too, the other side.
+// Agents know their way round walls, but get stuck behind those who stand in it. A hero who has hardly moved for a
+// moment shoulders through until it is there. The others try a few steps sideways, and if that fails, the other side.
 vec3 Unit_Base::FindWayRound(vec3 place) {
     constexpr double kMoment = 0.3;
     auto& way = m_way;
@@ -33,7 +33,9 @@ vec3 Unit_Base::FindWayRound(vec3 place) {
         const bool bIsStuck = m_bRuns && glm::distance(position(), way.from) < 0.5f;
         if (bIsStuck && way.detour) way.fSide = -way.fSide;
         way.detour.reset();
-        if (const vec3 ahead = place - position(); bIsStuck && ahead != kZero)
+        if (bIsStuck && !bIsNpc())
+            m_Agent->priority = 0;
+        else if (const vec3 ahead = place - position(); bIsStuck && ahead != kZero)
             way.detour = position() + glm::cross(kUp, glm::normalize(ahead)) * 4.f * way.fSide;
         way.from = position();
         way.fNextLook = Clock::GameTime() + (bIsStuck ? 1.5 : 1) * kMoment;
@@ -54,6 +56,7 @@ void Unit_Base::SetRunning(bool bRuns) {
     if (!m_AnimCont || bRuns == std::exchange(m_bRuns, bRuns)) return;
     m_AnimCont->SetBool("Run", bRuns);
     if (bRuns) m_AnimCont->Play("Run");
+    if (m_Agent) m_Agent->priority = m_way.nPriority;
 }
 
 void Unit_Base::Face(vec3 place, bool bAtOnce) {

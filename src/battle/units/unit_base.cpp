@@ -173,7 +173,7 @@ void Unit_Base::SetUpAgent(float fSpeed, float fRadius, int32_t nPriority) {
     m_Agent = &GetOrAdd<NavAgent>(GetGameObject());
     m_Agent->speed = fSpeed;
     m_Agent->radius = fRadius;
-    m_Agent->priority = nPriority;
+    m_Agent->priority = m_way.nPriority = nPriority;
     m_Agent->enabled = true;
     for (auto* pCollider : GetGameObject().GetInChildren<Collider>()) pCollider->trigger = true;
     m_Rigidbody = &GetOrAdd<Rigidbody>(GetGameObject());

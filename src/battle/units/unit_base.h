@@ -228,6 +228,7 @@ private:
         double fNextLook = 0;
         std::optional<vec3> detour;
         float fSide = 1;
+        int32_t nPriority = 50; // of its agent, while it is polite
     } m_way;
     bool m_bRuns = false;
     double m_fStrikeEnd = 0; // game time until which it waits for its blow to land
