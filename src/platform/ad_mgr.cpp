@@ -75,7 +75,7 @@ void AdMobMgr::Start() {
 }
 void AdMobMgr::SetBanner(bool bIsShown) {
     if (!m_bHasBanner) return;
-    Log::Info(bIsShown ? "Log ShowBannerAd" : "Log HideBannerAd");
+    DebugEx::Log(bIsShown ? "Log ShowBannerAd" : "Log HideBannerAd");
     Platform::Get().displays->SetBannerShown(m_bIsBannerShow = bIsShown);
 }
 void AdMobMgr::ShowInterstitialAd() {

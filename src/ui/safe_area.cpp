@@ -38,7 +38,7 @@ void UtilSafeArea::Update() {
     const bool bIsUpright = GetWorld().screen.y > GetWorld().screen.x;
     if (std::exchange(m_bIsUpright, bIsUpright) == bIsUpright) return;
     Refresh_SafeArea();
-    DebugEx::LogWarning("Log m_DeviceOrientation [{0}]", bIsUpright ? "Portrait" : "LandscapeLeft");
+    DebugEx::Log("Log m_DeviceOrientation [{0}]", bIsUpright ? "Portrait" : "LandscapeLeft");
     Post<_Msg4Client_Refresh_FitAnchor>();
 }
 }

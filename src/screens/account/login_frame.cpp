@@ -11,6 +11,7 @@
 #include "service/request.h"
 #include "tables/global_value.h"
 #include "ui/common_popup.h"
+#include "ui/safe_area.h"
 
 namespace KVR7 {
 
@@ -99,6 +100,7 @@ class UI_Login_Frame : public UI_Base {
     SUB(UI_Server_Select, m_pServer_Select);
 
     Routine Initialize() override {
+        GetGameObject().Add<UtilSafeArea>();
         co_await UI_Base::Initialize();
         auto& values = *_gValueMgr::Instance();
         _MsgMgr::Connect(values.m_szServerIP, values.m_nServerPort);

@@ -1,7 +1,9 @@
 // No order of signing in, linking, saving, loading and quitting loses a hero.
 #include "app/value_mgr.h"
+#include "fighter.h"
 #include "records/hero_messages.h"
 #include "road.h"
+#include "ui/ui_mgr.h"
 
 class Cloud : public Road {
 protected:
@@ -118,4 +120,28 @@ TEST_F(Cloud, TheNoticeOfTheTenthStageSwitchesSavingOnOnlyByItsButton) {
     Open("UI_AutoSave_Notice_Popup");
     Tap("UI_AutoSave_Notice_Popup/pref_FrameWork_Button_TypeD_Apply");
     EXPECT_TRUE(my().IsAutoSave());
+}
+
+class CloudInBattle : public Fighter {};
+
+TEST_F(CloudInBattle, FromTheTenthStageOnEachStageIsUploadedAndAFetchEndsTheGame) {
+    Strengthen(), GoTo(9);
+    ASSERT_TRUE(WaitForStage(10));
+    ASSERT_TRUE(WaitUntil([&] { return Sees("UI_AutoSave_Notice_Popup"); }));
+    Wait();
+    Picture("auto_save_in_battle");
+    Tap("UI_AutoSave_Notice_Popup/pref_FrameWork_Button_TypeD_Apply");
+    ASSERT_TRUE(WaitForStage(11));
+    EXPECT_TRUE(WaitUntil([&] { return Last<SM_VD_Req_SaveUserDataToServer>(); }, 5));
+
+    for (int i = 0; i < 5 && _UIMgr::m_pNowOpenUI(); ++i) Back();
+    Tap("btn_InGame_Option"), Tap("btn_Option_Account_Linked_Google"), Wait(), Message();
+    Tap("UI_Option_Popup/pref_FrameWork_Button_TypeD_Save"), Wait();
+    Tap("UI_Save_Popup/pref_FrameWork_Button_TypeD_Save"), Wait(), Message();
+    Picture("save_in_battle");
+    Tap("UI_Save_Popup/pref_FrameWork_Button_TypeD_Load");
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    Wait(30);
+    EXPECT_THAT(Message(), HasSubstr("Start again"));
+    EXPECT_TRUE(client->engine.world.quit);
 }

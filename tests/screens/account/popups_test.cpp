@@ -50,6 +50,14 @@ TEST_F(AccountPopups, PromotionWantsItsGoalsAndThenShowsTheNext) {
     EXPECT_EQ(Message(), "");
 }
 
+TEST_F(AccountPopups, AGoalOfALaterPromotionLeadsToItsWindow) {
+    Grow(30), Cheat("::promotion 1");
+    Open("UI_Character_Promotion_Popup");
+    Tap("pref_Promotion_ListItem01/pref_FrameWork_Button_TypeD");
+    EXPECT_FALSE(Sees("UI_Character_Promotion_Popup"));
+    EXPECT_TRUE(Sees("UI_InGame_SkillLab_Popup"));
+}
+
 TEST_F(AccountPopups, ANewNameCostsOneInkAndABadOneNone) {
     const char* szApply = "UI_Name_Change_Popup/pref_FrameWork_Button_TypeD_Apply";
     Cheat("::itemadd 17023 1");

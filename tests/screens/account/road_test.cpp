@@ -45,6 +45,20 @@ TEST_F(Road, FromAnEmptyFolderToAHeroAndBackToHim) {
     EXPECT_EQ(Last<_Msg4Client_SceneChange>()->nSceneIdx, ENUM_SCENE_MGR::SCENE_MGR_IN_GAME);
 }
 
+TEST_F(Road, TapsAloneLeadToAFightingHeroAndOneTapBackToHim) {
+    bWithBattle = true, bOnline = false; // without even the home services
+    auto fights = [&] {
+        if (Comes("UI_Event")) Tap("UI_Event/btn_Close");
+        const auto nGhem = K7DAziMgr::GetMyGhem();
+        return WaitUntil([&] { return K7DAziMgr::GetMyGhem() > nGhem; });
+    };
+    FirstStart(), Create("Anna");
+    EXPECT_TRUE(fights());
+    Picture("first_battle");
+    Restart(), GoOn();
+    EXPECT_TRUE(fights());
+}
+
 TEST_F(Road, WhoQuitsAtTheTermsIsAskedAgain) {
     Start();
     ASSERT_TRUE(Comes("UI_Condition_Popup"));
