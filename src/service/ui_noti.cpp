@@ -35,6 +35,7 @@ bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
     case UPGRADE:
         return std::ranges::any_of(VDL_ITEM_TYPE::posz, [&](auto& p) { return my.IsEquipSlotUpgradeAble(p.pos); });
     case GUARDIAN: return my.IsGuardianUpgradeAble();
+    case INVENTORY: return IsVDLUINoti(FASTEQUIP) || IsVDLUINoti(INVENTORYEXTEND) || IsVDLUINoti(ITEM_DISASSEMBLE);
     case FASTEQUIP: return my.IsFastEquipNoti();
     case INVENTORYEXTEND: return my.IsInventoryExtendNoti();
     case ITEM_DISASSEMBLE: return my.IsInventoryDisassembleNoti();
@@ -59,6 +60,7 @@ bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
         SystemOpenRewardData next;
         return TryGetNextSystemOpenReward(next) && next.bIsRewardAble();
     }
+    case CHALLENGE:
     case SEVENDAY_REWARD:
         return std::ranges::any_of(my.sevenDayChallengeData.sevenDayz(), &SevenDayDailyData::IsUINoti);
 

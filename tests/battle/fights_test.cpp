@@ -185,6 +185,16 @@ TEST_P(Road, ANewHeroKeepsThePaceOfTheModel) {
 INSTANTIATE_TEST_SUITE_P(, Road, testing::Values(Class::WARRIOR, Class::PALADIN, Class::WIZARD),
                          [](auto& info) { return std::string(EnumName(info.param)); });
 
+TEST_F(Fights, NobodyStrikesWhileThePlayerReadsTheBoardOfEvents) {
+    Begin(), Grow(30), Strengthen(), LoadScene();
+    ASSERT_TRUE(IsPopupShown("UI_Event"));
+    EXPECT_FALSE(WaitForBlow(60));
+    EXPECT_THAT(Monsters(), testing::Not(IsEmpty()));
+    UI_BaseAnyPopup::Find("UI_Event")->Hide();
+    Watch([] { return false; }, 30);
+    EXPECT_GT(Blows([](auto& d) { return d.fromKey->bIsNpc; }), 0u);
+}
+
 TEST_F(Fights, MercenariesFightAtTheHerosSideFromMapToMap) {
     BeginStrong(30);
     const auto nMap = hero().m_nBattleMapIdx;

@@ -102,7 +102,7 @@ TEST_F(Units, AMercenaryLeavesTheHerosTargetUntilItIsTheLast) {
 TEST_F(Units, AMercenaryWalksBackOrIsFetchedButTheFallenLie) {
     Cheat("::mcdie 2");
     Arrange({{Mercenary(0), {0, 0, 10.5f}}});
-    hero().m_bIsWarpStop = false;
+    hero().m_bIsWarpStop = hero().m_bIsFisrtEnter = false;
     hero().rotation(kNoRotation);
     Mercenary(0)->Update();
     EXPECT_TRUE(Mercenary(0)->IsRunning());

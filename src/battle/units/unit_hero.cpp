@@ -101,6 +101,13 @@ void Unit_Hero::Fight(Unit_Base* pTarget, const Style& style, const Transform* p
     if (style.bUsesWeapon) PlayAttack(Dice::Show().Roll(1, 3));
 }
 
+bool Unit_Hero::IsWizard(VDL_CHARACTER_CLASS nClass) {
+    using enum VDL_CHARACTER_CLASS;
+    if (nClass != WARRIOR && nClass != PALADIN && nClass != WIZARD)
+        DebugEx::LogWarning("ERR~~!! switch (K7DAziMgr.pUserData.GetCharacterClass()) [{0}]", Int(nClass));
+    return nClass == WIZARD;
+}
+
 void Unit_Hero::CastSkill(size_t nSlot, const SkillInfo& skill, Unit_Base& target) {
     static constexpr const char* kSounds[] = {"knife_2", "knife_0", "Skill_1", "knife_2"};
     m_pSkill_Base().DoSkillFx_To(skill.nIdx, target, SkillPos(nSlot));

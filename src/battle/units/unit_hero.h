@@ -54,8 +54,8 @@ protected:
         bool bStopsWithoutTarget = false;
     };
     void Fight(Unit_Base* pTarget, const Style&, const Transform* pPost); // without a post it goes to its target
-    static bool IsWizard(VDL_CHARACTER_CLASS nClass) { return nClass == VDL_CHARACTER_CLASS::WIZARD; }
-    virtual bool DoSkillAttack(Unit_Base& TheToUnit) = 0; // false: none was ready
+    static bool IsWizard(VDL_CHARACTER_CLASS);                            // all others fight as warriors
+    virtual bool DoSkillAttack(Unit_Base& TheToUnit) = 0;                 // false: none was ready
     void CastSkill(size_t nSlot, const SkillInfo&, Unit_Base& target);
     static constexpr size_t kSkillSlots = 4;
     static ITEM_EQUIPPOS SkillPos(size_t nSlot) { return ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::SKILL1) + int32_t(nSlot)); }

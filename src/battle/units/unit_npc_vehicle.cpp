@@ -123,7 +123,8 @@ std::string Unit_Npc_Vehicle::m_szCoolTime_BonusMercenary_Drop() const {
 
 void Unit_Npc_Vehicle::FrameMove() {
     if (!m_bIsLive) return StandStill();
-    if (!Unit_MainPlayer::Instance()) return;
+    auto* pHero = Unit_MainPlayer::Instance();
+    if (!pHero || pHero->m_bIsFisrtEnter) return StandStill(); // nobody begins before the hero may
     if (!m_bIsMercenary) return FrameMove_Normal();
     if (!IsMercenaryAwake()) return StandStill();
     if (m_bIsBonusMercenary() && IsCoolTimeFull(m_szCoolTime_BonusMercenary_Drop())) {

@@ -42,6 +42,7 @@ Routine UI_InGame_Frame::Initialize() {
 void UI_InGame_Frame::InitSetting() {
     m_pChatting_Input = trn_Chatting_Input->GetGameObject().Get<UIInput>();
     m_pChatting_Input->SetLabel(lbl_Chatting_Text);
+    m_pChatting_Input->SetDefaultText("::stage 10"); // an example of what it takes
     m_pChatting_Input->characterLimit = GlobalValue::nMaxChatInputLength;
     SetInputSubmit(m_pChatting_Input, [this] { OnClick_Btn_Chatting_Send(); });
     SetButtonEvent(btn_Chatting_Send, [this] { OnClick_Btn_Chatting_Send(); });

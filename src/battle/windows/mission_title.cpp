@@ -36,7 +36,7 @@ class UI_InGame_MissionTitle : public UI_Base {
         if (IsVDLPVP()) {
             const auto pEnemy = GetVDLPVPEnemyPCInfo();
             set("PVP", pEnemy ? std::string(pEnemy->szNickName) : "");
-        } else if (IsVDLWorldBoss() || IsVDLTimeBoss()) {
+        } else if (IsVDLWorldBoss() || IsVDLTimeBoss() || IsVDLDragonRaid()) {
             auto* pRow = Infoz<BossDungeonInfo>(GetVDLBossDungeonIdx());
             set(Lang(1100083), pRow ? Lang(pRow->nNameStringInfoIdx)
                                     : missing("ERR~~ TempBossDungeonInfo == null [{0}]", GetVDLBossDungeonIdx()));

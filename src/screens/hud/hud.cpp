@@ -36,7 +36,8 @@ void UI_InGame_Base::ListFeatures() {
         {btn_InGame_Base_PVP, "UI_PVP_Popup", lbl_InGame_Base_PVP, 1000165, PVP, trn_InGame_Base_PVPLock},
         {btn_InGame_Base_Boss, nullptr, lbl_InGame_Base_Boss, 1000164, BOSS, trn_InGame_Base_BossLock},
         {btn_InGame_Ranking, "UI_Ranking_Popup", lbl_InGame_Ranking, 1000043, RANKING, trn_InGame_Ranking_Lock},
-        {btn_InGame_Base_Dragon_Raid, "UI_DragonRaid_Popup", lbl_InGame_Base_Dragon_Raid, 1000265, DRAGONRAID},
+        {btn_InGame_Base_Dragon_Raid, "UI_DragonRaid_Popup", lbl_InGame_Base_Dragon_Raid, 1000265, DRAGONRAID,
+         trn_InGame_Base_Dragon_Raid_Lock},
         {btn_InGame_QuickClear, "UI_InGame_QuickClear_Popup", lbl_InGame_QuickClear, 1100059, FASTCOMBAT},
 
         {btn_InGame_Shop, "UI_Shop_Popup", lbl_InGame_Shop, 1000010, SHOP},

@@ -79,7 +79,7 @@ class UI_InGame_Base : public UI_BaseInGameHud {
     BOUND(UILabel, lbl_InGame_Base_Dungeon, lbl_InGame_Base_PVP, lbl_InGame_Base_Boss, lbl_InGame_Base_Dragon_Raid,
           lbl_InGame_QuickClear, lbl_InGame_Ranking);
     BOUND(Transform, trn_InGame_Base_Dungeon_Lock, trn_InGame_Base_PVPLock, trn_InGame_Base_BossLock,
-          trn_InGame_Ranking_Lock);
+          trn_InGame_Base_Dragon_Raid_Lock, trn_InGame_Ranking_Lock);
     // ... and gifts
     BOUND(UIButton, btn_InGame_Shop, btn_InGame_Event, btn_InGame_Gift, btn_InGame_DailyQuest, btn_InGame_Challenge,
           btn_InGame_System_Notice, btn_InGame_FirstCharge, btn_InGame_MemberShip, btn_InGame_Option);

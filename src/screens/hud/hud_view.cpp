@@ -215,6 +215,7 @@ void UI_InGame_Base::UpdateView_Dungeon() {
     SetLabelText(lbl_Dungeon_RewardCount, Lang(1013013, count({})));
     auto* pDungeon = Infoz<DungeonInfo>(my.GetVDLCurrentDungeonIdx());
     const auto itemz = K7DAziMgr::ParseStringToIntList(pDungeon ? pDungeon->szRewardItemInfoIdxz : Text(), ",");
+    for (size_t i = m_lstIconSlotz.size(); i < itemz.size(); ++i) DebugEx::LogWarning("ERR~~!! switch (i) [{0}]", i);
     for (size_t i = 0; i < m_lstIconSlotz.size(); ++i) {
         SetActive(m_lstDungeon_ItemSlotz[i], i < itemz.size());
         if (i >= itemz.size()) continue;

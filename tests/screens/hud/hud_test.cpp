@@ -2,6 +2,7 @@
 #include "app/msg_mgr.h"
 #include "engine/ui/widgets.h"
 #include "fighter.h"
+#include "platform/ad_mgr.h"
 #include "records/hero_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
@@ -53,8 +54,37 @@ TEST_F(Hud, ANewHeroSeesWhatIsStillLockedAndCannotTapIt) {
     EXPECT_EQ(TextOf("btn_InGame_Base_Boss"), "Stage 25");
     TapAt("btn_InGame_Base_Boss");
     EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
+    EXPECT_EQ(TextOf("btn_InGame_Base_Dragon_Raid"), "Stage 30");
+    TapAt("btn_InGame_Base_Dragon_Raid");
+    EXPECT_FALSE(IsPopupShown("UI_DragonRaid_Popup"));
     ASSERT_TRUE(WaitForBlow());
     ExpectFlawlessHud("hud_new");
+}
+
+TEST_F(Hud, PackAndSevenDaysHaveADotWhileSomethingWaitsThere) {
+    EXPECT_FALSE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
+    Cheat("::dummyitemmake");
+    EXPECT_TRUE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
+    req().ReqVDLItemFastEquip();
+    Wait();
+    EXPECT_FALSE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
+
+    EXPECT_FALSE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
+    GoTo(12);
+    EXPECT_TRUE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
+}
+
+TEST_F(Hud, ABannerComesAfterTwoMinutesWithoutATouchAndGoesWithTheNext) {
+    my().SetReviewConfirm();
+    Wait(100);
+    CloseAll();
+    Tap("btn_InGame_Base_AutoSkill");
+    Wait(115);
+    EXPECT_FALSE(AdMobMgr::Instance()->m_bIsBannerShow);
+    Wait(7);
+    EXPECT_TRUE(AdMobMgr::Instance()->m_bIsBannerShow);
+    TapAt("lbl_InGame_Step");
+    EXPECT_FALSE(AdMobMgr::Instance()->m_bIsBannerShow);
 }
 
 TEST_F(Hud, ExperienceStartsAgainWithEachLevel) {
@@ -102,6 +132,16 @@ TEST_F(RichHud, FitsWithEverythingOn) {
     ASSERT_TRUE(WaitForBlow());
     EXPECT_TRUE(Sees("btn_TimeBoss_Appear"));
     ExpectFlawlessHud("hud_rich");
+}
+
+TEST_F(RichHud, APotionIsDrunkWithSparks) {
+    my().AddItem(17022, 1, 1, 5);
+    my().missionpcinfo->nNowHP -= 100; // who is whole drinks none
+    const int32_t nOwned = my().GetItemCnt(17022);
+    EXPECT_FALSE(Sees("trn_InGame_Potion_UseEffect"));
+    Tap("btn_InGame_Potion");
+    EXPECT_EQ(TextOf("lbl_InGame_Potion_Count"), Format("{0} left", nOwned - 1));
+    EXPECT_TRUE(Sees("trn_InGame_Potion_UseEffect"));
 }
 
 TEST_F(RichHud, EachButtonAsksForItsWindow) {
@@ -229,6 +269,8 @@ TEST_F(RichHud, TheTimeBossCallsInHisHour) {
 
 TEST_F(RichHud, InTheRaidTheDamageRises) {
     req().ReqStartDragonRaid();
+    Wait(1);
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), HasSubstr("Gloam's Bed"));
     ASSERT_TRUE(WaitUntil([] { return K7DAzi::Util::GetDragonRaidTotalDamage() > 0; }));
     Wait();
     EXPECT_EQ(TextOf("lbl_DragonRaid_Damage_Value"), Amount(K7DAzi::Util::GetDragonRaidTotalDamage()));
