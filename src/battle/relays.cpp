@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/battle.h"
 #include "app/sound_mgr.h"
+#include "core/clock.h"
 #include "core/dice.h"
 #include "state/user_data.h"
 #include "units/unit_main_player.h"
@@ -75,6 +76,14 @@ void AnimEvent::OnAnimationEvent(const AnimationEvent& event) {
 
 // -- Drops
 
+Routine DropItem::Hop(vec3 from, vec3 to, float fHeight, float fSeconds) {
+    for (float t = 0; Alive(); t = std::min(1.f, t + float(GetWorld().delta) / fSeconds)) {
+        GetTransform().SetPosition(Lerp(from, to, t) + kUp * (fHeight * 4 * t * (1 - t)));
+        if (t == 1) break;
+        co_await NextFrame();
+    }
+}
+
 Routine DropItem::DoMoveItem(bool bIsGold, vec3 TheFromPos, Ref<Transform> trnTheEffect, bool bIsBonusMercenary) {
     constexpr float kLift = 1.3f, kReach = 3.5f;
     auto anyOffset = [] {
@@ -82,9 +91,10 @@ Routine DropItem::DoMoveItem(bool bIsGold, vec3 TheFromPos, Ref<Transform> trnTh
         return kOffsets[Dice::Show().Roll(0, 2)];
     };
     const float fWay = bIsBonusMercenary ? 1.f : float(Dice::Show().Roll(3, 7));
-    GetTransform().SetPosition(TheFromPos + anyOffset() * fWay + kUp * kLift);
-    const vec3 vBesideHero = anyOffset();
-    co_await Seconds(4);
+    const vec3 vStart = TheFromPos + kUp * kLift, vRest = vStart + anyOffset() * fWay, vBesideHero = anyOffset();
+    const double fLeaves = Clock::GameTime() + 4;
+    co_await Hop(vStart, vRest, 1 + fWay * 0.3f, 0.45f);
+    co_await Seconds(fLeaves - Clock::GameTime());
 
     for (bool bArrived = false; !bArrived;) {
         co_await NextFrame();
@@ -93,6 +103,7 @@ Routine DropItem::DoMoveItem(bool bIsGold, vec3 TheFromPos, Ref<Transform> trnTh
         const vec3 vTarget = pHero->position() + vBesideHero;
         GetTransform().SetPosition(Lerp(GetTransform().Position(), vTarget, 2 * float(GetWorld().delta)));
         bArrived = glm::distance(GetTransform().Position(), vTarget) <= kReach;
+        if (bArrived) co_await Hop(GetTransform().Position(), pHero->position() + kUp * 2.f, 0.5f, 0.15f);
     }
     if (bIsGold) {
         SoundMgr::PlaySoundEffect("ITEM_Pickup_coin", kZero, 0.25f * SoundMgr::Instance()->SoundEffectVolume);

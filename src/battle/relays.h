@@ -54,11 +54,14 @@ public:
     const SkillInfo* pSkillInfo = nullptr;
 };
 
-// A coin or a star: lies beside the monster that dropped it, flies to the hero, and pays.
+// A coin or a star: springs out of a monster, lies beside it, flies to the hero, and pays.
 class DropItem : public Component {
 public:
     Routine DoMoveItem(bool bIsGold, vec3 TheFromPos, Ref<Transform> trnTheEffect, bool bIsBonusMercenary);
     void OnDestroy() override { GetWorld().routines.Stop("DoMoveItem"); }
+
+private:
+    Routine Hop(vec3 from, vec3 to, float fHeight, float fSeconds);
 };
 class IGetDropItem : public Component {};
 

@@ -34,8 +34,9 @@ std::vector<Unit_Base*> Fighter::Monsters() {
 
 void Fighter::Strengthen() {
     my().pcinfo->nMercenarySlotBuyCnt = 3;
-    for (auto* szWord : {"::dummyitemmake", "::guardianadd", "::dummymercenarymake", "::mercenaryequiptest"})
-        Cheat(szWord);
+    for (auto* szWord : {"::dummyitemmake", "::guardianadd", "::dummymercenarymake"}) Cheat(szWord);
+    for (auto& [nInfoIdx, pMercenary] : my().mercenaryDic) pMercenary->nLevel = my().pcinfo->nLevel;
+    Cheat("::mercenaryequiptest");
     req().ReqVDLItemFastEquip();
     for (auto nItem : {ITEMIDX::SLOT_UPGRADE, ITEMIDX::SLOT_BUILDUP}) my().AddItem(Int(nItem), 1, 1, 1'000'000);
     do {

@@ -143,7 +143,9 @@ void Unit_Base::SetUpBody(Transform* pModel) {
 
     m_SphereCollider = &GetOrAdd<SphereCollider>(GetGameObject());
     m_SphereCollider->trigger = true;
-    m_SphereCollider->radius = 5;
+    // One that reaches far is large, and is met from as far.
+    auto* pVolume = m_pAttackRangeCheck ? m_pAttackRangeCheck->GetGameObject().Get<SphereCollider>() : nullptr;
+    m_SphereCollider->radius = std::max(5.f, pVolume ? pVolume->radius : 0);
 
     if (m_AnimCont = GetGameObject().Get<Move_AnimatorController>(); !m_AnimCont) {
         m_AnimCont = &GetGameObject().Add<Move_AnimatorController>();

@@ -123,6 +123,10 @@ void Unit_Hero::DoAnimEvent_Attack(int32_t nCode) {
     }
     if (nCode < 1 || nCode > 3) DebugEx::LogWarning("ERR~~!! switch (nTheintParameter) [{0}]", nCode);
     AttackCheck(ITEM_EQUIPPOS::WEAPON_MISSILE, true);
+    if (auto* pSweep = SpawnEffect("InGame_Effect_Sweep", position())) { // no blade is as long as its reach
+        pSweep->SetRotation(rotation());
+        DespawnEffect(pSweep, 0.25f);
+    }
 }
 
 // A wizard's ordinary blow.

@@ -70,6 +70,19 @@ void Unit_Npc_Vehicle::Spawn() {
     SetFlag(m_bIsMercenary);
     DoInit();
     InitChangeMaterial();
+    Restart("Resize", Resize(0, 1, bIsBoss ? 0.6f : 0.25f));
+    if (!m_bIsMercenary)
+        DespawnEffect(SpawnEffect(bIsBoss ? "InGame_Effect_Appear_Boss" : "InGame_Effect_Appear", position(), false),
+                      2);
+}
+
+// Nobody comes or goes from one frame to the next. Only the figure changes: body and reach are there at once.
+Routine Unit_Npc_Vehicle::Resize(float fFrom, float fTo, float fSeconds) {
+    for (float t = 0; trn_Model_Vehicle; t += float(GetWorld().delta) / fSeconds) {
+        trn_Model_Vehicle->SetLocalScale(vec3(std::max(Lerp(fFrom, fTo, glm::smoothstep(0.f, 1.f, t)), 0.01f)));
+        if (t >= 1) break;
+        co_await NextFrame();
+    }
 }
 
 void Unit_Npc_Vehicle::DoInit() {
@@ -108,6 +121,7 @@ void Unit_Npc_Vehicle::ReSpawn4Mercenary(const _MercenaryItemInfo& item) {
     ForgetReach();
     _CoolTimeMgr::Instance()->StartCoolTime(m_szRespawnKey);
     PlayIdle();
+    Restart("Resize", Resize(0, 1, 0.25f));
     Do_Fx("InGame_Effect_Spawn");
 }
 
@@ -230,7 +244,9 @@ Routine Unit_Npc_Vehicle::DoKill() {
     PlayDeath();
     m_Agent->enabled = false;
     SetMaterialValue("M413_Hit", "_Shader_Switch", 0);
-    co_await Seconds(4.5);
+    co_await Seconds(4.1);
+    Restart("Resize", Resize(1, 0, 0.35f));
+    co_await Seconds(0.4);
 
     if (auto* pOwner = dynamic_cast<Unit_Hero*>(m_OwnerUnit4Mercenary.get())) {
         pOwner->ReleaseMercenary(m_nMercenaryNum);

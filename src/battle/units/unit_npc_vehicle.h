@@ -49,6 +49,7 @@ private:
     void GiveUpKey();
     void TakeHit(const Ptr<_DmgInfo>&);
     Routine DoKill();
+    Routine Resize(float fFrom, float fTo, float fSeconds);
     Routine DoDropItem(int32_t nGhemCnt, int32_t nStarCnt, bool bIsBonusMercenary);
     void MSG_SM_K7_Msg_MissionRespawn(const SM_K7_Msg_MissionRespawn&);
     void MSGSM_VD_Msg_NpcDie(const SM_VD_Msg_NpcDie&);

@@ -1,6 +1,7 @@
 #include "damage_text.h"
 #include "app/spawn_pool_mgr.h"
 #include "battle/world_to_ui.h"
+#include "core/dice.h"
 
 namespace KVR7 {
 WINDOW(UI_InGame_DamageText)
@@ -25,6 +26,12 @@ void UI_InGame_DamageText::SetDamageText(bool bIsDamage, vec3 vThePos, int32_t n
                             : bIsCritical   ? Color_Critical
                             : bIsMainPlayer ? Color_MainPlayer
                                             : Color_Normal;
+    lbl_DamageText->effectColor = bIsCritical && !bMissed ? Color(1, 0.95f, 0.8f, 1) : Color(0.1f, 0.06f, 0.14f, 1);
+
+    // Blows often land together: each number takes a way of its own.
+    auto& rise = *trn_DamageText->GetGameObject().Get<TweenPosition>();
+    const float fAside = Dice::Show().RollFloat(-1, 1), fHigher = Dice::Show().RollFloat(0, 44);
+    rise.from = {fAside * 36, 96 + fHigher, 0}, rise.to = {fAside * 84, 170 + fHigher, 0};
     DoFx(trn_DamageText);
 }
 
