@@ -1,0 +1,100 @@
+#include "forging_popup.h"
+#include "app/k7dazi_mgr.h"
+#include "growing.h"
+#include "state/forging_data.h"
+#include "ui/widgets/counters.h"
+
+namespace KVR7 {
+
+class UI_Forging_ListItem : public UI_Base {
+    BOUND(Transform, trn_Forging_Buy_Effect, trn_Forging_Item_Effect, trn_Item_Battle_Power_UP,
+          trn_Item_Battle_Power_Down);
+    BOUND(UILabel, lbl_Forging_ItemName, lbl_Forging_ItemClass, lbl_Item_Grade, lbl_Item_Grade_Value,
+          lbl_Item_Battle_Power, lbl_Item_Battle_Power_Value);
+    SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot);
+    SUB(UI_ItemOption_Rows, m_pItemOption_Rows);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
+    SUB(UI_Common_Notice, m_pCommon_Notice);
+
+public:
+    size_t m_SlotIdx = 0; // the offers are replaced, their places stay
+
+    void Set(const ForgingData& offer) {
+        auto& item = offer.itemData;
+        m_pFrameWork_IconSlot->SetItemIcon(item);
+        m_pItemOption_Rows->Set(item);
+        SetTexts({{lbl_Item_Grade, 1017037}, {lbl_Item_Battle_Power, 1017038}});
+        SetLabelText(lbl_Forging_ItemName, item.szOneLineName());
+        SetLabelText(lbl_Forging_ItemClass, item.szClassName());
+        SetLabelText(lbl_Item_Grade_Value, item.GetVDLQuality());
+        SetLabelText(lbl_Item_Battle_Power_Value, Amount(item.GetVDLPower()));
+        SetActive(trn_Forging_Item_Effect, item.bIsLegendEffectOn());
+        SetActive(trn_Item_Battle_Power_UP, offer.DiffEquippedItemPower() > 0);
+        SetActive(trn_Item_Battle_Power_Down, offer.DiffEquippedItemPower() < 0);
+        m_pCommon_Notice->SetDot(offer.IsNoti());
+        if (offer.nPriceType == POST_TYPE::CASH)
+            m_pFrameWork_Button_TypeD->SetPrice(kCashIcon, offer.nPrice, K7DAziMgr::GetMyCash());
+        else
+            m_pFrameWork_Button_TypeD->SetPrice(ItemData::Create(Int(ITEMIDX::FORGING), 1).szIconName(), offer.nPrice,
+                                                ForgingDataMgr::Instance().nMaterialCnt());
+    }
+
+private:
+    void FrameWorkInit() override {
+        m_pFrameWork_Button_TypeD->Set(1017039, [this] { OnCallback_FrameWork_Button_TypeD(); });
+    }
+    void OnCallback_FrameWork_Button_TypeD() {
+        using enum ERRCODE;
+        auto& offers = ForgingDataMgr::Instance().forgingz();
+        if (m_SlotIdx >= offers.size()) return;
+        if (!Succeeded(offers[m_SlotIdx].Buy(), {{FAIL_CASH, 5000097, true},
+                                                 {FAIL_INVENTORYFULL, 5000034},
+                                                 {FAIL, 5000032},
+                                                 {FORGINGBUY_FAIL, 5000032},
+                                                 {FORGINGBUY_FAIL_PRICE, 5000033}}))
+            return;
+        m_pOwner->RefreshUI();
+        DoFx(trn_Forging_Buy_Effect);
+        PlaySound("EquipSlot_0", 0.9f);
+    }
+};
+
+WINDOW(UI_Forging_ListItem)
+WINDOW(UI_Forging_Popup)
+
+void UI_Forging_Popup::FrameWorkInit() {
+    SetTitle(1000196);
+    m_pForging_Tip->Set(4001007, 4000007);
+    m_pMyResources_Cash->SetShowResources(ENUM_MY_RESOURCES::Cash);
+    m_pForging_Item_Change->SetCallBack([this] { OnClick_Btn_Forging_Item_Change(); });
+    m_pForging_Item_Change->SetEnabled(true);
+    for (size_t i = 0; auto& row : m_lstForging_ListItemz) row->m_SlotIdx = i++;
+}
+void UI_Forging_Popup::OnShow() {
+    Every(1, [this] { RefreshUI(); });
+}
+void UI_Forging_Popup::DoMsg(const BasePacket* pThePacket) {
+    if (IsNewsOfPlayer(pThePacket)) m_bNeedRefresh = true;
+}
+
+void UI_Forging_Popup::UpdateView_Main() {
+    if (!K7DAziMgr::pPCInfo()) return;
+    auto& forge = ForgingDataMgr::Instance();
+    m_lstForging_ListItemz.Fill(forge.forgingz(), [](auto& row, auto& offer) { row.Set(offer); });
+    SetTexts({{lbl_Free_Renewal, 1017040},
+              {lbl_Free_Renewal_Time, 1017041},
+              {lbl_Forging_Change, 1017043},
+              {lbl_Forging_Material, 1017073}});
+    SetLabelText(lbl_Free_Renewal_Value, Lang(1017042, forge.nFreeRefreshCnt()));
+    SetLabelText(lbl_Free_Renewal_Time_Value, HoursMinutesSeconds(forge.nFreeRefreshChargeRemainSec()));
+    SetLabelText(lbl_Forging_Material_Value, Amount(forge.nMaterialCnt()));
+    const int32_t nPrice = forge.nRefreshCashPrice();
+    m_pForging_Item_Change->SetButtonLabel(nPrice ? 2738030 : 1017044);
+    m_pForging_Item_Change->SetPrice(nPrice ? kCashIcon : "", nPrice, K7DAziMgr::GetMyCash());
+}
+
+void UI_Forging_Popup::OnClick_Btn_Forging_Item_Change() {
+    if (Succeeded(ForgingDataMgr::Instance().ReqRefresh(), {{ERRCODE::FORGINGREFREHS_FAIL_PRICE, 5000097}}))
+        RefreshUI();
+}
+}

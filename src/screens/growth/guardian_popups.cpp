@@ -1,0 +1,162 @@
+#include "guardian_popups.h"
+#include "app/k7dazi_mgr.h"
+#include "app/messages/contents.h"
+#include "battle/hud_role.h"
+#include "growing.h"
+#include "records/shop_messages.h"
+#include "service/request.h"
+#include "service/ui_noti.h"
+#include "state/user_data.h"
+#include "state/util.h"
+#include "tables/global_value.h"
+#include "tables/skills.h"
+#include "ui/widgets/counters.h"
+
+namespace KVR7 {
+
+class UI_SpecialSkill_ListItem : public UI_BaseItem {
+    BOUND(Transform, trn_SpecialSkill_UnLock, trn_SpecialSkill_Select, trn_SpecialSkill_Use);
+    BOUND(UILabel, lbl_SpecialSkill_Name, lbl_SpecialSkill_UnLock_Value, lbl_SpecialSkill_Use);
+    BOUND(UIButton, btn_SpecialSkill_Select);
+    SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot);
+
+public:
+    void Set(const SkillData& guardian, bool bTheSelected) {
+        m_SkillData = guardian;
+        m_pFrameWork_IconSlot->SetSkillIcon(guardian, false);
+        SetLabelText(lbl_SpecialSkill_Name, guardian.szName());
+        SetTexts({{lbl_SpecialSkill_Use, 1000237}, {lbl_SpecialSkill_UnLock_Value, 1000262}});
+        SetActive(trn_SpecialSkill_Select, bTheSelected);
+        SetActive(trn_SpecialSkill_Use, guardian.isEquipped());
+        SetActive(trn_SpecialSkill_UnLock, !guardian.bIsOpen());
+    }
+
+private:
+    void InitSetting() override {
+        SetButtonEvent(btn_SpecialSkill_Select, [this] {
+            Post<_Msg4Client_VDL_Select_SpecialSkillSlot>(
+                [&](auto& msg) { msg.m_SkillData = m_SkillData, msg.m_nSlotIdx = m_nListItemIdx; });
+        });
+    }
+    SkillData m_SkillData;
+};
+
+WINDOW(UI_SpecialSkill_ListItem)
+WINDOW(UI_SpecialSkill_Upgrade_Popup)
+WINDOW(UI_Special_Skill_QuickUse_Popup)
+
+// -- The guardians
+
+void UI_SpecialSkill_Upgrade_Popup::FrameWorkInit() {
+    SetTitle(1000238);
+    m_pSpecialSkill_Tip->Set(4001009, 4000009);
+    m_pMyResources_Ghem->SetShowResources(ENUM_MY_RESOURCES::Ghem);
+    m_pMyResources_Cash->SetShowResources(ENUM_MY_RESOURCES::Cash);
+    m_pFrameWork_Button_TypeD_Upgrade->Set(1000232, [this] { OnCallback_FrameWork_Button_TypeD_Upgrade(); });
+    m_pFrameWork_Button_TypeD_Equip->Set(1000244, [this] { OnCallback_FrameWork_Button_TypeD_Equip(); });
+    m_pFrameWork_Button_TypeD_Buy->Set(1000263, [this] { OnCallback_FrameWork_Button_TypeD_Buy(); });
+    for (int32_t i = 0; auto& row : m_lstSpecialSkillz) row->SetListItemIdx(i++);
+}
+
+void UI_SpecialSkill_Upgrade_Popup::OnShow() {
+    SetActive(trn_Upgrade_Effect, false);
+    m_pFrameWork_PageButton->SetNowPage(0, false);
+    const auto guardians = K7DAzi::Util::GetVDLGuardianSkillDataz();
+    m_nSelectedInfoIdx = guardians.empty() ? -1 : guardians.front().nInfoIdx();
+}
+void UI_SpecialSkill_Upgrade_Popup::DoMsg(const BasePacket* pThePacket) {
+    if (auto* p = As<_Msg4Client_VDL_Select_SpecialSkillSlot>(pThePacket))
+        m_nSelectedInfoIdx = p->m_SkillData.nInfoIdx(), m_bNeedRefresh = true;
+    if (IsNewsOfPlayer(pThePacket) || As<SM_K7_Req_ShopBuy>(pThePacket)) m_bNeedRefresh = true;
+}
+SkillData UI_SpecialSkill_Upgrade_Popup::m_SelectedSkillData() const {
+    for (auto& guardian : K7DAzi::Util::GetVDLGuardianSkillDataz())
+        if (guardian.nInfoIdx() == m_nSelectedInfoIdx) return guardian;
+    return SkillData();
+}
+
+void UI_SpecialSkill_Upgrade_Popup::UpdateView_Main() {
+    if (!K7DAziMgr::pPCInfo()) return;
+    m_pFrameWork_PageButton->Fill(
+        m_lstSpecialSkillz, K7DAzi::Util::GetVDLGuardianSkillDataz(),
+        [&](auto& row, auto& guardian) { row.Set(guardian, guardian.nInfoIdx() == m_nSelectedInfoIdx); });
+    if (auto guardian = m_SelectedSkillData(); guardian.infoSkill) UpdateView_Detail(guardian);
+
+    int32_t nPrice = 0, nMaterialCnt = 0;
+    K7DAzi::Util::TryGetVDLGuardianUpgradePrice(nPrice, nMaterialCnt);
+    m_pFrameWork_Button_TypeD_Upgrade->SetPrice(kGhemIcon, nPrice, K7DAziMgr::GetMyGhem());
+    m_pMaterial_Need->Set(ITEMIDX::GUARDIAN_UPGRADE, nMaterialCnt);
+    m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::GUARDIAN));
+}
+
+void UI_SpecialSkill_Upgrade_Popup::UpdateView_Detail(const SkillData& guardian) {
+    auto& info = *guardian.infoSkill;
+    SetTexture(txr_SpecialSkill, info.szPortaitImage), SetTexture(txr_SpecialSkill_BG, info.szPortaitBGImage);
+    SetTexts({{lbl_SpecialSkill_LevelUP, 1000231}, {lbl_SpecialSkill_Power, 1017070}});
+    SetLabelText(lbl_SpecialSkill_Name, guardian.szName());
+    SetLabelText(lbl_SpecialSkill_Context, guardian.szDesc());
+    SetLabelText(lbl_SpecialSkill_Level, Gain(guardian.nUpgrade(), guardian.nUpgrade() + 1));
+    SetLabelText(lbl_SpecialSkill_Damage, Gain(Amount(guardian.GetPower()), Amount(guardian.GetNextUpgradePower())));
+
+    const ShopOffer offer(info.nShopListInfoIdx);
+    const bool bOwned = guardian.bIsOpen();
+    SetActive(trn_SpecialSkill_Equip, bOwned);
+    m_pFrameWork_Button_TypeD_Equip->SetButtonLabel(guardian.isEquipped() ? 1000237 : 1000244);
+    m_pFrameWork_Button_TypeD_Equip->SetEnabled(!guardian.isEquipped());
+    SetActive(trn_SpecialSkill_Buy, !bOwned && offer);
+    offer.ShowPrice(*m_pFrameWork_Button_TypeD_Buy);
+    SetLabelText(lbl_SpecialSkill_OpenAt, bOwned || offer ? "" : Lang(2738040, info.nOpenAtBattleStage));
+}
+
+void UI_SpecialSkill_Upgrade_Popup::OnCallback_FrameWork_Button_TypeD_Upgrade() {
+    using enum ERRCODE;
+    const auto nCode = K7DAziMgr::pRequest()->ReqVDLGuardianUpgrade();
+    if (nCode == GUARDIANUPGRADE_FAIL_MATERIAL) return OfferMaterial(ITEMIDX::GUARDIAN_UPGRADE);
+    if (!Succeeded(nCode, {{FAIL_GHEM, 5000065, true},
+                           {FAIL, 5000062},
+                           {GUARDIANUPGRADE_FAIL, 5000062},
+                           {GUARDIANUPGRADE_FAIL_OVERLEVEL, 5000063}}))
+        return;
+    DoFx(trn_Upgrade_Effect);
+    PlaySound("success_0", 0.9f);
+}
+void UI_SpecialSkill_Upgrade_Popup::OnCallback_FrameWork_Button_TypeD_Equip() {
+    const auto nCode = K7DAziMgr::pRequest()->ReqVDLGuardianEquip(m_SelectedSkillData().nDBIdx());
+    if (Succeeded(nCode, {{ERRCODE::FAIL, 5000066}})) PlaySound("EquipSlot_0", 0.9f);
+    RefreshUI();
+}
+void UI_SpecialSkill_Upgrade_Popup::OnCallback_FrameWork_Button_TypeD_Buy() {
+    if (auto* pInfo = m_SelectedSkillData().infoSkill) ShopOffer(pInfo->nShopListInfoIdx).Open();
+}
+
+// -- Its hours
+
+void UI_Special_Skill_QuickUse_Popup::FrameWorkInit() {
+    SetTitle(1000173);
+    m_pSpecial_Skill_Tip->Set(2738041, 2738042);
+    m_pMyResources_Cash->SetShowResources(ENUM_MY_RESOURCES::Cash);
+    m_pFrameWork_Button_TypeD->Set(1000186, [this] { OnCallback_FrameWork_Button_TypeD(); });
+}
+void UI_Special_Skill_QuickUse_Popup::OnShow() {
+    Every(1, [this] { RefreshUI(); });
+}
+
+void UI_Special_Skill_QuickUse_Popup::UpdateView_Main() {
+    auto* pMy = K7DAziMgr::pUserData();
+    if (!pMy) return;
+    SetTexts({{lbl_Special_Skill_QuickUse_Context, 1000188}, {lbl_Special_Skill_QuickUse_Time, 1000189}});
+    SetLabelText(lbl_Special_Skill_QuickUse_Time_Value, HoursMinutesSeconds(pMy->GetVDLGuardianAutoRemainSec()));
+    SetLabelText(lbl_Special_Skill_QuickUse_Gain, Lang(2738043, GlobalValue::nGuardianAutoBuyMin));
+    m_pFrameWork_Button_TypeD->SetPrice(kCashIcon, pMy->GetVDLGuardianAutoCashPrice(), K7DAziMgr::GetMyCash());
+}
+
+void UI_Special_Skill_QuickUse_Popup::OnCallback_FrameWork_Button_TypeD() {
+    if (!Succeeded(K7DAziMgr::pUserData()->ReqVDLGuardianAutoBuy(),
+                   {{ERRCODE::FAIL_CASH, 5000053, true}, {ERRCODE::FAIL, 5000052}}))
+        return;
+    DoFx(trn_Special_Skill_Buy_Effect);
+    PlaySound("EquipSlot_0", 0.9f);
+    RefreshUI();
+    if (auto* pHud = UI_BaseInGameHud::Instance()) pHud->UpdateView_Main();
+}
+}

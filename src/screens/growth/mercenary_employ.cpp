@@ -1,0 +1,109 @@
+// Who the chosen mercenary is and what it costs, and the three places beside the hero.
+#include "app/k7dazi_mgr.h"
+#include "battle/units/unit_main_player.h"
+#include "mercenary_views.h"
+#include "service/request.h"
+#include "service/ui_noti.h"
+#include "state/user_data.h"
+#include "tables/progress.h"
+
+namespace KVR7 {
+
+class UI_Mercenary_Employ_ListItem : public UI_Base {
+    BOUND(Transform, trn_Mercenary_Select01, trn_Mercenary_Name01, trn_Mercenary_Lock01, trn_Mercenary_Date,
+          trn_Mercenary_Slot_Buy, trn_Mercenary_Slot_Effect);
+    BOUND(UILabel, lbl_Mercenary_Level01, lbl_Mercenary_Select01, lbl_Mercenary_Name01, lbl_Mercenary_Lock01,
+          lbl_Mercenary_Date, lbl_Mercenary_Date_Value);
+    BOUND(UIButton, btn_Mercenary_Reset01);
+    BOUND(UITexture, txr_Mercenary_Icon01);
+    SUB(UI_FrameWork_Button, m_pMercenary_Slot_Buy);
+    SUB(UI_Common_Notice, m_pCommon_Notice);
+
+public:
+    int32_t m_nSlotIdx = 0;
+
+private:
+    MercenaryData m_MercenaryData() const {
+        const auto nPos = ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::MERCENARY1) + m_nSlotIdx);
+        return MercenaryData(K7DAziMgr::GetEquippedItem<_MercenaryItemInfo>(nPos));
+    }
+
+    void FrameWorkInit() override {
+        SetButtonEvent(btn_Mercenary_Reset01, [this] { OnClick_Btn_Mercenary_Reset01(); });
+        m_pMercenary_Slot_Buy->Set(1100085, [this] { OnClick_Btn_Mercenary_Slot_Buy(); });
+    }
+    void OnShow() override { // when the free days end, the price changes
+        Every(1, [this] { RefreshUI(); });
+    }
+    void DoMsg(const BasePacket* pThePacket) override {
+        if (IsNewsOfPlayer(pThePacket)) m_bNeedRefresh = true;
+    }
+
+    void UpdateView_Main() override {
+        auto* pMy = K7DAziMgr::pUserData();
+        if (!pMy) return;
+        const auto mercenary = m_MercenaryData();
+        const int32_t nOpenCnt = pMy->GetMercenarySlotCnt(), nFreeSec = pMy->GetMercenarySlotFreeSec();
+        SetTexts({{lbl_Mercenary_Select01, 1100055}, {lbl_Mercenary_Date, 1100084}});
+        SetActive(trn_Mercenary_Name01, bool(mercenary));
+        SetActive(trn_Mercenary_Select01, !mercenary && m_nSlotIdx < nOpenCnt);
+        SetActive(trn_Mercenary_Lock01, !mercenary && m_nSlotIdx >= nOpenCnt);
+        SetLabelText(lbl_Mercenary_Lock01, Lang(1100056, m_nSlotIdx + 1));
+        SetLabelText(lbl_Mercenary_Name01, mercenary.szName());
+        SetLabelText(lbl_Mercenary_Level01, Format("Lv {0}", mercenary.nLevel()));
+        SetTexture(txr_Mercenary_Icon01, mercenary.szIconName());
+        m_pCommon_Notice->SetDot(
+            K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS(Int(VDL_UINOTI_POS::MERCENARY_SLOT_1) + m_nSlotIdx)));
+
+        // The first place is lent for a time, and meanwhile on sale.
+        const int32_t nPrice = pMy->GetMercenarySlotExtendCashPrice();
+        SetActive(trn_Mercenary_Date, m_nSlotIdx == 0 && nFreeSec > 0);
+        SetLabelText(lbl_Mercenary_Date_Value, HoursMinutesSeconds(nFreeSec));
+        SetActive(trn_Mercenary_Slot_Buy, nPrice >= 0 && m_nSlotIdx == (nFreeSec > 0 ? nOpenCnt - 1 : nOpenCnt));
+        m_pMercenary_Slot_Buy->SetPrice(kCashIcon, nPrice, K7DAziMgr::GetMyCash());
+    }
+
+    void OnClick_Btn_Mercenary_Reset01() {
+        const auto mercenary = m_MercenaryData();
+        if (!mercenary) return;
+        K7DAziMgr::pRequest()->ReqVDLMercenaryEquip(mercenary.nInfoIdx(), ITEM_EQUIPPOS::NOT_EQUIPPED);
+        if (auto* pHero = Unit_MainPlayer::Instance()) pHero->ReleaseMercenary(m_nSlotIdx);
+    }
+    void OnClick_Btn_Mercenary_Slot_Buy() {
+        using enum ERRCODE;
+        if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLMercenarySlotBuy(),
+                       {{FAIL_FULL, 5000087}, {FAIL, 5000087}, {FAIL_CASH, 5000088, true}}))
+            return;
+        DoFx(trn_Mercenary_Slot_Effect);
+        PlaySound("EquipSlot_0", 0.9f);
+        if (auto* pHero = Unit_MainPlayer::Instance()) pHero->LoadMercenary(); // somebody takes the first at once
+    }
+};
+
+class UI_Mercenary_Employ : public UI_BaseMercenaryView {
+    BOUND(Transform, trn_Mercenary_Unlock, trn_Mercenary_Buy_Button);
+    BOUND(UILabel, lbl_Mercenary_Unlock, lbl_Mercenary_Info);
+    SUB_LIST(UI_Mercenary_Employ_ListItem, m_lstMercenary_Employ_ListItemz, "pref_Mercenary_Employ_ListItem00..02");
+    SUB(UI_FrameWork_Button, m_pMercenary_Buy);
+
+    ShopOffer Offer() const {
+        auto* pInfo = m_SelectedMercenaryData().infoMercenary;
+        return ShopOffer(pInfo ? pInfo->nShopListInfoIdx : -1);
+    }
+    void FrameWorkInit() override {
+        m_pMercenary_Buy->Set(1100090, [this] { Offer().Open(); });
+        for (int32_t i = 0; auto& row : m_lstMercenary_Employ_ListItemz) row->m_nSlotIdx = i++;
+    }
+    void UpdateView_Main() override {
+        const auto offer = Offer();
+        SetLabelText(lbl_Mercenary_Info, m_SelectedMercenaryData().szDesc());
+        SetActive(trn_Mercenary_Unlock, m_nInfoIdx != -1 && IsLocked());
+        SetTexts({{lbl_Mercenary_Unlock, 1100079}});
+        SetActive(trn_Mercenary_Buy_Button, offer && !IsOwned());
+        offer.ShowPrice(*m_pMercenary_Buy);
+    }
+};
+
+WINDOW(UI_Mercenary_Employ_ListItem)
+WINDOW(UI_Mercenary_Employ)
+}

@@ -1,0 +1,201 @@
+#include "weapon_lab_popup.h"
+#include "app/k7dazi_mgr.h"
+#include "app/messages/contents.h"
+#include "app/messages/items.h"
+#include "app/value_mgr.h"
+#include "equip_doll.h"
+#include "growing.h"
+#include "records/item_messages.h"
+#include "service/request.h"
+#include "service/ui_noti.h"
+#include "state/user_data.h"
+#include "state/util.h"
+#include "ui/common_popup.h"
+#include "ui/ui_mgr.h"
+#include "ui/widgets/counters.h"
+
+namespace KVR7 {
+
+// What is worn in the chosen slot, now and one level higher.
+class UI_WeaponLab_ItemOptions : public UI_Base {
+    BOUND(Transform, trn_Item);
+    BOUND(UILabel, lbl_ItemName, lbl_ItemGrade, lbl_ItemLevel, lbl_ItemLevel_Value, lbl_UpgradeLevel,
+          lbl_UpgradeLevel_Value, lbl_ItemOption_Text_Basic, lbl_ItemOption_Value_Basic, lbl_ItemOption_BattlePower,
+          lbl_ItemOption_BattlePower_Value, lbl_ItemOption_Additional, lbl_Empty);
+    SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot);
+    SUB(UI_ItemOption_Rows, m_pItemOption_Rows);
+
+public:
+    void Set_ItemInfo(const Ptr<_ItemInfo>& pTheItem, int32_t nTheEmptyTextIdx) {
+        const ItemData item(pTheItem);
+        SetActive(trn_Item, bool(item));
+        SetLabelText(lbl_Empty, item ? "" : Lang(nTheEmptyTextIdx));
+        if (!item) return;
+        ItemData::Option main;
+        item.TryGetMainOption(main);
+        m_pFrameWork_IconSlot->SetItemIcon(item);
+        m_pItemOption_Rows->Set(item);
+        SetTexts({{lbl_ItemLevel, 1017066},
+                  {lbl_UpgradeLevel, 1017067},
+                  {lbl_ItemOption_BattlePower, 1017070},
+                  {lbl_ItemOption_Additional, 1017071}});
+        SetLabelText(lbl_ItemName, item.szOneLineName());
+        SetLabelText(lbl_ItemGrade, item.szClassName());
+        SetLabelText(lbl_ItemLevel_Value, item.nQuality());
+        SetLabelText(lbl_UpgradeLevel_Value, Gain(item.nUpgrade(), item.nUpgrade() + 1));
+        SetLabelText(lbl_ItemOption_Text_Basic, main.szName);
+        SetLabelText(lbl_ItemOption_Value_Basic, Gain(Amount(main.nValue), Amount(item.GetVDLNextUpgradeMainOption())));
+        SetLabelText(lbl_ItemOption_BattlePower_Value,
+                     Gain(Amount(item.GetVDLPower()), Amount(item.GetVDLNextUpgradePower())));
+    }
+};
+
+WINDOW(UI_WeaponLab_ItemOptions)
+WINDOW(UI_WeaponLab_Popup)
+
+void UI_WeaponLab_Popup::FrameWorkInit() {
+    SetTitle(1017012);
+    m_pWeaponLab_Tip->Set(4001006, 4000006);
+    m_pMyResources_Ghem->SetShowResources(ENUM_MY_RESOURCES::Ghem);
+    m_pExecution->Set(2738012, [this] { OnClick_Btn_Execution(); });
+    m_pExecution_All->Set(1017033, [this] { OnClick_Btn_Execution_All(); });
+}
+
+void UI_WeaponLab_Popup::OnShow() {
+    SetActive(trn_Upgrade_Effect, false);
+    SelectItem4Default();
+}
+void UI_WeaponLab_Popup::SelectItem4Default() {
+    using enum ITEM_EQUIPPOS;
+    auto* pHero = K7DAziMgr::pPCInfo();
+    for (auto nPos : {WEAPON01, WEAPON02, BELT, RING, NECKLESS, HEALSTONE, BOOTS, BODYARMOR, HELMET, GLOVES})
+        if (auto pSlot = pHero ? pHero->GetEquipSlot(nPos) : nullptr; pSlot && pSlot->isEquip()) {
+            m_Selected_ITEM_EQUIPPOS = nPos;
+            return;
+        }
+}
+Ptr<_VDLEquipSlot> UI_WeaponLab_Popup::SelectedSlot() const {
+    const auto nPos = m_Selected_ITEM_EQUIPPOS;
+    const bool bIsOfGear = nPos >= ITEM_EQUIPPOS::WEAPON01 && nPos < ITEM_EQUIPPOS::HEALSTONE;
+    return bIsOfGear ? K7DAziMgr::pPCInfo()->GetEquipSlot(nPos) : nullptr;
+}
+
+void UI_WeaponLab_Popup::DoMsg(const BasePacket* pThePacket) {
+    constexpr int32_t kGuidedButton = 2302;
+    if (auto* p = As<SM_K7_Req_ItemUpgrade>(pThePacket)) MSG_SM_K7_Req_ItemUpgrade(p->nErrCode);
+    if (!m_bIsShow) return; // the slots of other windows say the same as its own
+    if (auto* p = As<_Msg4Client_EquipSlot_Select>(pThePacket))
+        m_Selected_ITEM_EQUIPPOS = p->nItemEquipPos, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_VDL_Select_Slot_EquipPos>(pThePacket))
+        m_Selected_ITEM_EQUIPPOS = p->m_ITEM_EQUIPPOS, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_Tutorial_Guide_ButtonClicked>(pThePacket))
+        if (p->nButtonIdx == kGuidedButton && !_gValueMgr::IsUIAnimationPlaying()) OnClick_Btn_Execution();
+    if (IsNewsOfPlayer(pThePacket)) m_bNeedRefresh = true;
+}
+
+// -- Drawing
+
+void UI_WeaponLab_Popup::UpdateView_Main() {
+    if (!K7DAziMgr::pPCInfo()) return;
+    m_pEquipDoll->Set(m_Selected_ITEM_EQUIPPOS, true);
+    UpdateView_Detail();
+    UpdateView_All();
+    const bool bCanRise = K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::UPGRADE);
+    m_pCommon_Notice_Upgrade->SetDot(bCanRise), m_pCommon_Notice_Upgrade_All->SetDot(bCanRise);
+}
+
+// The chosen slot. An empty one rises, too, so it shows its price.
+void UI_WeaponLab_Popup::UpdateView_Detail() {
+    using namespace K7DAzi::Util;
+    const auto pSlot = SelectedSlot();
+    const auto pItem = pSlot ? pSlot->equippedItem : nullptr;
+    const bool bBuildUp = pSlot && pSlot->bIsNeedBuildUp();
+    pItem ? m_pFrameWork_IconSlot->SetItemIcon(pItem, false) : m_pFrameWork_IconSlot->SetEquipIcon("");
+    SetLabelText(lbl_Weaponlab_Item_UpgradeStep, pSlot ? Lang(1017047, pSlot->nUpgrade) : "");
+    const bool bIsHealStone = m_Selected_ITEM_EQUIPPOS == ITEM_EQUIPPOS::HEALSTONE;
+    m_pWeaponLab_ItemOptions->Set_ItemInfo(pItem, pSlot ? 2738013 : bIsHealStone ? 2738014 : 1016034);
+
+    m_pExecution->SetButtonLabel(bBuildUp ? 1017035 : 2738012);
+    m_pExecution->SetEnabled(bool(pSlot));
+    m_pMaterial_Need->SetViewState(bool(pSlot));
+    if (!pSlot) return m_pExecution->SetPrice("");
+    const int32_t nPrice = bBuildUp ? GetEquipSlotBuildUpGhemPrice(pSlot) : GetEquipSlotUpgradeGhemPrice(pSlot);
+    m_pExecution->SetPrice(kGhemIcon, nPrice, K7DAziMgr::GetMyGhem());
+    bBuildUp ? m_pMaterial_Need->Set(ITEMIDX::SLOT_BUILDUP, GetEquipSlotBuildUPMaterialCnt(pSlot))
+             : m_pMaterial_Need->Set(ITEMIDX::SLOT_UPGRADE, GetEquipSlotUpgradeMaterialCnt(pSlot));
+}
+
+// All slots together: what they earn, and what it costs to raise those that may rise.
+void UI_WeaponLab_Popup::UpdateView_All() {
+    auto& my = *K7DAziMgr::pUserData();
+    const auto now = my.GetEquipSlotMinUpgradeSubOption(), next = my.GetNextEquipSlotMinUpgradeSubOption();
+    const auto nSlots = std::ssize(VDL_ITEM_TYPE::posz);
+    SetTexts(
+        {{lbl_Upgrade_Effect, 1017030}, {lbl_Upgrade_Effect_Critical, 1017034}, {lbl_Upgrade_Effect_Immune, 1017032}});
+    SetLabelText(lbl_Upgrade_Effect_Value, Format("+{0}", next.nMinUpgrade));
+    SetLabelText(lbl_Upgrade_Effect_Progress, Format("{0} / {1}", next.nSlotCnt, nSlots));
+    SetGauge(spr_Upgrade_Effect_Progress, next.nSlotCnt, double(nSlots));
+    SetLabelText(lbl_Upgrade_Effect_Critical_Value, Gain(Amount(now.nCriticalValue), Amount(next.nCriticalValue)));
+    SetLabelText(lbl_Upgrade_Effect_Immune_Value, Gain(Amount(now.nAntiDemageValue), Amount(next.nAntiDemageValue)));
+
+    int64_t nPrice = 0;
+    int32_t nMaterialCnt = 0;
+    for (auto& position : VDL_ITEM_TYPE::posz) {
+        const auto pSlot = my.pcinfo->GetEquipSlot(position.pos);
+        if (!pSlot || pSlot->nUpgrade >= my.nLevel() || pSlot->bIsNeedBuildUp()) continue;
+        nPrice += K7DAzi::Util::GetEquipSlotUpgradeGhemPrice(pSlot);
+        nMaterialCnt += K7DAzi::Util::GetEquipSlotUpgradeMaterialCnt(pSlot);
+    }
+    m_pExecution_All->SetPrice(nPrice ? kGhemIcon : "", nPrice, my.nGhem());
+    m_pMaterial_Need_All->Set(ITEMIDX::SLOT_UPGRADE, nMaterialCnt);
+}
+
+// -- Raising
+
+void UI_WeaponLab_Popup::OnClick_Btn_Execution() {
+    const auto pSlot = SelectedSlot();
+    if (!pSlot) return;
+    auto& request = *K7DAziMgr::pRequest();
+    pSlot->bIsNeedBuildUp() ? Answer(request.ReqVDLEquipSlotBuildUp(m_Selected_ITEM_EQUIPPOS), "success_1")
+                            : Answer(request.ReqVDLEquipSlotUpgrade(m_Selected_ITEM_EQUIPPOS), "success_0");
+}
+void UI_WeaponLab_Popup::OnClick_Btn_Execution_All() {
+    Answer(K7DAziMgr::pRequest()->ReqVDLEquipSlotUpgradeAll(), "success_0");
+}
+
+void UI_WeaponLab_Popup::Answer(ERRCODE nCode, const char* szTheSound) {
+    using enum ERRCODE;
+    if (nCode == ITEMUPGRADE_FAIL_MATERIALITEM) return OfferMaterial(ITEMIDX::SLOT_UPGRADE);
+    if (nCode == ITEMBUILDUP_FAIL_MATERIALITEM) return OfferMaterial(ITEMIDX::SLOT_BUILDUP);
+    if (!Succeeded(nCode, {{FAIL_GHEM, 5000096, true},
+                           {FAIL, 1016032},
+                           {ITEMUPGRADE_FAIL, 1016032},
+                           {ITEMUPGRADE_FAIL_MAXUPGRADE, 1016033},
+                           {ITEMUPGRADE_FAIL_ITEM, 1016034},
+                           {ITEMUPGRADE_FAIL_NEEDBUILDUP, 1016036},
+                           {ITEMUPGRADE_FAIL_OVERLEVEL, 1016037},
+                           {ITEMBUILDUP_FAIL, 5000068},
+                           {ITEMBUILDUP_FAIL_ITEM, 5000069}}))
+        return;
+    DoFx(trn_Upgrade_Effect);
+    PlaySound(szTheSound, 0.9f);
+    RefreshUI();
+}
+
+// The older game raised the item itself, by chance.
+void UI_WeaponLab_Popup::MSG_SM_K7_Req_ItemUpgrade(ERRCODE nCode) {
+    using enum ERRCODE;
+    auto offer = [](int32_t nTheGuideIdx) {
+        _UIMgr::LoadLobbyPopup("UI_Sales_Popup", [=] {
+            Post<_Msg4Client_UI_Sales_Popup_Open>([&](auto& msg) { msg.nGuidePopupInfoIdx = nTheGuideIdx; });
+        });
+    };
+    if (nCode == ITEMUPGRADE_FAIL_MAXUPGRADE) UI_Common_Popup::Tell(4002017);
+    if (nCode == ITEMBUILDUP_FAIL_MAXBUILDUP) UI_Common_Popup::Tell(4002019);
+    if (nCode == ITEMBUILDUP_FAIL_GHEM) UI_Common_Popup::Tell(4002024);
+    if (nCode == ITEMBUILDUP_FAIL_STABILIZERITEM) offer(3);
+    if (nCode == ITEMBUILDUP_FAIL_PROTECTITEM) offer(4);
+    PlaySound("TUNE_UP_Normal");
+    m_bNeedRefresh = true;
+}
+}

@@ -1,0 +1,58 @@
+#include "offer.h"
+#include "app/k7dazi_mgr.h"
+#include "app/value_mgr.h"
+#include "platform/iap_mgr.h"
+#include "ui/common_popup.h"
+
+namespace KVR7 {
+WINDOW(UI_Sale_Marks)
+
+const ShopListInfo* FirstRowOf(const After_ShopListInfoz* pGroup) {
+    if (pGroup)
+        for (auto& [nIdx, pRow] : pGroup->_data)
+            if (pRow) return pRow.get();
+    return nullptr;
+}
+
+bool IsProduct(const ShopListInfo& row) {
+    return row.nShopType == Int(SHOP_TYPE::IAP_CASH) || row.nShopType == Int(SHOP_TYPE::IAP_GHEM);
+}
+const IAP4CashInfo* ProductOf(const ShopListInfo& row) {
+    if (row.nShopType == Int(SHOP_TYPE::IAP_GHEM)) return Infoz<IAP4GhemInfo>(row.nIAPIdx);
+    return IsProduct(row) ? Infoz<IAP4CashInfo>(row.nIAPIdx) : nullptr;
+}
+
+void ShowPrice(UI_FrameWork_Button& button, int32_t nTheLabelIdx, const ShopData& offer) {
+    auto* pRow = offer.infoShopListInfo;
+    auto* pProduct = pRow ? ProductOf(*pRow) : nullptr;
+    button.SetButtonLabel(pProduct ? Wording(_IAPMgr::PriceText(*pProduct)) : nTheLabelIdx);
+    switch (pRow && !IsProduct(*pRow) ? PRICE_TYPE(pRow->nPriceType) : PRICE_TYPE::IAP) {
+    case PRICE_TYPE::GHEM: return button.SetPrice(kGhemIcon, offer.nSalePrice(), K7DAziMgr::GetMyGhem());
+    case PRICE_TYPE::CASH: return button.SetPrice(kCashIcon, offer.nSalePrice(), K7DAziMgr::GetMyCash());
+    case PRICE_TYPE::MOVIEAD: return button.SetPrice("Btn_AD_Reward", offer.nSalePrice(), offer.nSalePrice());
+    default: return button.SetPrice("");
+    }
+}
+
+bool OpenStoreIfShort(const ShopData& offer) {
+    const auto nType = PRICE_TYPE(offer.infoShopListInfo->nPriceType);
+    const int64_t nPrice = std::min(offer.nSalePrice(), offer.nPrice());
+    if (nType == PRICE_TYPE::GHEM && K7DAziMgr::GetMyGhem() < nPrice) return OpenStore(Currency::GHEM, true), true;
+    if (nType == PRICE_TYPE::CASH && K7DAziMgr::GetMyCash() < nPrice) return OpenStore(Currency::CASH, true), true;
+    return false;
+}
+
+void BuyProduct(const IAP4CashInfo* pProduct) {
+    _gValueMgr::Instance()->m_bIsNeedAd_ApplicationPause = false; // who comes back from the store has not been away
+    if (pProduct) _IAPMgr::Buy(*pProduct);
+}
+
+void UI_Sale_Marks::Set(const ShopData& offer) {
+    const int64_t nPrice = offer.nPrice();
+    SetActive(trn_sales_Price_Discount, offer.bSaleEvent());
+    SetLabelText(lbl_Sales_Buy_Original_Price, Amount(nPrice));
+    SetLabelText(lbl_Sales_Discount, Format("{0}%", nPrice ? (nPrice - offer.nSalePrice()) * 100 / nPrice : 0));
+    SetActive(trn_ListItem_PlusOne, offer.bOnePlusOne());
+    SetLabelText(lbl_PlusOne, "1+1");
+}
+}
