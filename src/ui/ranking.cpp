@@ -1,11 +1,18 @@
 #include "ranking.h"
 #include "records/pilot.h"
+#include "tables/airplanes.h"
+#include "tables/infoz_mgr.h"
 
 namespace KVR7 {
 WINDOW(UI_PlaceMark)
 WINDOW(UI_RankingPages)
 
 std::string PlaceText(int32_t nTheRank) { return nTheRank < 1 ? Lang(1000264) : Amount(nTheRank); }
+
+std::string PortraitOf(int32_t nTheAirplaneInfoIdx) {
+    auto* pInfo = Sheet<AirplaneInfo>().Find(nTheAirplaneInfoIdx);
+    return pInfo ? pInfo->szPortraitTexture : Text();
+}
 
 void UI_PlaceMark::SetRank(int32_t nTheRank) {
     const bool bHasMedal = nTheRank >= 1 && nTheRank <= 3;

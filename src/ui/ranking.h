@@ -8,7 +8,8 @@ struct _RankPCInfo;
 
 namespace KVR7 {
 
-std::string PlaceText(int32_t nTheRank); // the number, or that the player has no place yet
+std::string PlaceText(int32_t nTheRank);             // the number, or that the player has no place yet
+std::string PortraitOf(int32_t nTheAirplaneInfoIdx); // empty for a number that the tables do not know
 
 // A medal for the first three, the number for the others, and a dash for none.
 class UI_PlaceMark : public UI_Base {

@@ -14,4 +14,5 @@ std::string HoursMinutesSeconds(int64_t n) {
     n = std::max<int64_t>(n, 0);
     return Format("{0}:{1}:{2}", n / 3600, n / 60 % 60, n % 60);
 }
+std::string ClockText(int32_t n) { return Format("{0:D2}:{1:D2}:{2:D2}", n / 3600, n / 60 % 60, n % 60); }
 }

@@ -14,4 +14,5 @@ std::string Amount(int64_t);                       // "1,234,567"
 std::string Price(int64_t, int64_t nOwned);        // an amount, red when the purse is short
 std::string Gain(FormatArg now, FormatArg next);   // "120 → 135", the second in green
 std::string HoursMinutesSeconds(int64_t nSeconds); // 3725 is "1:2:5"
+std::string ClockText(int32_t nSeconds);           // and "01:02:05"
 }

@@ -275,6 +275,18 @@ TEST_F(Fights, AnOpponentOfEachClassHurtsTheHero) {
     }
 }
 
+TEST_F(Fights, AllMercenariesReachTheOpponent) {
+    BeginStrong(60);
+    Challenge(Class::PALADIN, 60);
+    ASSERT_TRUE(Watch(IsVDLPVP, 5));
+    damages.clear();
+    Harden();
+    Watch([] { return !IsVDLPVP(); }, 30);
+    for (int32_t nPos = 91; nPos <= 93; ++nPos)
+        EXPECT_GT(Blows([&](auto& d) { return d.toKey->nObjKey == 1007 && Int(d.nWeaponEquipPos) == nPos; }), 0u)
+            << nPos;
+}
+
 TEST_F(Fights, ABeatenOpponentExplodesAndStaysDown) {
     BeginStrong(40);
     Challenge(Class::PALADIN, 1);

@@ -46,6 +46,10 @@ void Fighter::Strengthen() {
     Wait();
 }
 
+void Fighter::CloseAll() {
+    for (int i = 0; i < 5 && _UIMgr::m_pNowOpenUI(); ++i) _UIMgr::m_pNowOpenUI()->Hide(), Wait();
+}
+
 void Fighter::GoTo(int32_t nStage) {
     Grow(nStage);
     Cheat(Format("::stage {0}", nStage));

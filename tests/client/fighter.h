@@ -14,6 +14,7 @@ protected:
     static Unit_MainPlayer& hero() { return *Ref<Unit_MainPlayer>(Unit_MainPlayer::Instance()); }
     static std::vector<Unit_Base*> Monsters(); // that live
 
+    void CloseAll();                // the popups that are open, as those that come with new levels
     void Strengthen();              // gear as good as his level and purse allow, a guardian, three mercenaries
     void GoTo(int32_t nStage);      // at once, as by Grow, and the battle follows
     void StartDuel(int32_t nClass); // in the arena, against Bert, who has come as far

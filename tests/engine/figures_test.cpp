@@ -159,7 +159,7 @@ TEST_F(FiguresTest, EveryMapIsWalkable) {
                 << point->Parent()->GetGameObject().name << " " << point->GetGameObject().name
                 << " is no place to stand";
         }
-        EXPECT_EQ(points, 9 * 5);
+        EXPECT_EQ(points, 10 * 5);
         agent.SetDestination({0, 0, 0});
         for (int i = 0; i < 300 && agent.HasPath(); ++i) app.Step(0.02);
         EXPECT_LT(glm::length(agent.GetTransform().Position()), 1) << "all places are connected";

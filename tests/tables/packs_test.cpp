@@ -73,8 +73,8 @@ TEST_F(Packs, LanguagesChangeTextsInPlace) {
     EXPECT_EQ(InfozMgr::Instance().GetLangString(text), "Abbrechen");
     EXPECT_EQ(InfozMgr::Instance().GetNowLang(), LANG::GER);
     EXPECT_EQ(InfozMgr::Instance().GetCountry(), 3);
-    LoadLanguage(packs, 12); // without texts of its own
-    EXPECT_EQ(LangString(1000023), "Cancel");
+    EXPECT_ANY_THROW(LoadLanguage(packs, 12)) << "no such language";
+    EXPECT_EQ(LangString(1000023), "Abbrechen");
     EXPECT_EQ(LangString(-1), "");
 }
 

@@ -289,6 +289,7 @@ TEST_F(WindowsTest, WhatNobodyHasDrawnCanBeUsed) {
         if (texture != hall.txr_Hall_BG) texture->mainTexture = Get<Texture>("Item_1101");
     Take("automatic_screen");
     EXPECT_FALSE(o.transform.Find("trn_UIObj/Frame/Unused")) << "nothing was forgotten";
+    hall.trn_Mail_Lock->GetGameObject().SetActive(false); // a lock takes the taps of its button
     auto buttons = o.GetInChildren<UIButton>();
     EXPECT_EQ(buttons.size(), 14u);
     for (auto* button : buttons)

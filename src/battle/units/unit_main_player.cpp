@@ -194,8 +194,8 @@ void Unit_MainPlayer::OnHit(const _DmgInfo& damage) {
     m_nDmg = damage.nDmg;
     if (auto& from = damage.fromKey; from && (from->bIsPilot() || K7DAzi::Util::IsBoss(*from)))
         DoAttacked(GetUnit(from), false);
-    if (constexpr auto* szNotice = "UI_InGame_Death_Notice_Popup"; !m_bIsLive && UI_BaseAnyPopup::Find(szNotice))
-        OpenPopup(szNotice);
+    if (m_bIsLive || K7DAzi::Util::IsVDLPVP()) return; // a duel has its own result, which this would cover
+    if (constexpr auto* szNotice = "UI_InGame_Death_Notice_Popup"; UI_BaseAnyPopup::Find(szNotice)) OpenPopup(szNotice);
 }
 
 void Unit_MainPlayer::SetDamaged(int32_t nTheDamage, ITEM_EQUIPPOS nTheItemEquipPos, bool) {

@@ -1,7 +1,6 @@
 #include "rank_rows.h"
 #include "app/k7dazi_mgr.h"
 #include "service/request.h"
-#include "tables/airplanes.h"
 #include "ui/widgets/icon_slot.h"
 
 namespace KVR7 {
@@ -13,8 +12,7 @@ void UI_Dungeon_Ranking_Listitem::SetRankPCInfo(const _RankPCInfo& rank) {
     SetPlainText(lbl_Name, rank.szNickName);
     SetLabelText(lbl_Point, Amount(rank.nPoint));
     SetLabelText(lbl_Power, Lang(1013032) + " " + Amount(rank.nTotalPower));
-    auto* pHero = Sheet<AirplaneInfo>().Find(rank.nPlaneInfoIdx);
-    SetTexture(txr_Portrait, pHero ? pHero->szPortraitTexture : Text());
+    SetTexture(txr_Portrait, PortraitOf(rank.nPlaneInfoIdx));
     SetActive(trn_Mine, rank.nPilotIdx == K7DAziMgr::pRequest()->nHeroNumber());
 }
 

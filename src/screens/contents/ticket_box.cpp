@@ -4,8 +4,6 @@
 namespace KVR7 {
 WINDOW(UI_TicketBox)
 
-std::string ClockText(int32_t n) { return Format("{0:D2}:{1:D2}:{2:D2}", n / 3600, n / 60 % 60, n % 60); }
-
 void UI_TicketBox::Set(std::function<TicketData*()> tickets, std::function<bool()> buy) {
     m_tickets = std::move(tickets);
     m_pBuy->Set(2736009, [this, buy = std::move(buy)] {

@@ -5,8 +5,6 @@
 
 namespace KVR7 {
 
-std::string ClockText(int32_t nSeconds); // 3725 is "01:02:05"
-
 // Each second and after each purchase it redraws itself and its owner.
 class UI_TicketBox : public UI_Base {
     BOUND(Transform, trn_Recover_Effect);

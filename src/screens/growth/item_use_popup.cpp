@@ -23,9 +23,9 @@ public:
         SetLabelText(lbl_Inventory_UseItem_ListItem_Name, item.szName());
         SetActive(trn_Inventory_UseItem_ListItem_Cash, nSeconds > 0);
         SetTexts({{lbl_Inventory_UseItem_ListItem_Cash, 1007049}});
-        SetLabelText(lbl_Inventory_UseItem_ListItem_Cash_Value,
-                     nSeconds >= kDay ? Format("{0} {1}", nSeconds / kDay, Lang(1007057))
-                                      : HoursMinutesSeconds(nSeconds));
+        SetLabelText(lbl_Inventory_UseItem_ListItem_Cash_Value, nSeconds >= kDay
+                                                                    ? Format("{0} {1}", nSeconds / kDay, Lang(1007057))
+                                                                    : HoursMinutesSeconds(nSeconds));
     }
 };
 

@@ -69,15 +69,12 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
     constexpr auto quit = [] { World::Current()->quit = true; };
     constexpr auto visitStore = [] { OpenUrl(_gValueMgr::Instance()->m_szInstallUrl); }; // the page of this build
     constexpr auto update = [=] { visitStore(), quit(); };
-    constexpr auto suggest = [](const char* szPopup) { // the game goes on without them
-        if (UI_BaseAnyPopup::Find(szPopup)) OpenPopup(szPopup);
-    };
     switch (msg.nNotiCode) {
     case SIMPLENOTI::DISCONNECT_BANNED: return UI_Common_Popup::Tell(5000104);
     case SIMPLENOTI::MERCENARYSLOT_BUY_POPUP: return Offers::kMercenarySlot.Open();
-    case SIMPLENOTI::RECOMMEND_PACKAGE_POPUP: return suggest("UI_Limited_Item_Popup");
-    case SIMPLENOTI::GODDESS_SHOUT: return suggest("UI_Guardian_Help_Popup");
-    case SIMPLENOTI::AUTOSAVE_CHECK: return suggest("UI_AutoSave_Notice_Popup");
+    case SIMPLENOTI::RECOMMEND_PACKAGE_POPUP: return OpenPopup("UI_Limited_Item_Popup");
+    case SIMPLENOTI::GODDESS_SHOUT: return OpenPopup("UI_Guardian_Help_Popup");
+    case SIMPLENOTI::AUTOSAVE_CHECK: return OpenPopup("UI_AutoSave_Notice_Popup");
     // These two leave no choice, so they have one button, and the back key is no way around it.
     case SIMPLENOTI::LIMITVERSION: return UI_Common_Popup::SetPopup(kTitle, 5000105, {}, update);
     case SIMPLENOTI::MAINTENANCE: return UI_Common_Popup::SetPopup(kTitle, Lang(5000128, msg.szSubValue), {}, quit);

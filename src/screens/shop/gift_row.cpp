@@ -13,7 +13,8 @@ void UI_Gift_ListItem::SetupItem(const Ptr<_PostBoxInfo>& pPost) {
     SetLabelText(lbl_Gift_SenderName, pPost->nTitleIdx < 0 ? pPost->szTitleMsg : Text(Lang(pPost->nTitleIdx)));
     SetLabelText(lbl_Gift_SenderLV, pPost->nPostIdx);
     SetLabelText(lbl_Gift_SenderClass, Format("state: {0}", Int(pPost->nState)));
-    SetLabelText(lbl_Gift_GiftName, Format("{0}{1} x{2}", pPost->nPostType, bHasItems ? "_" + pPost->GetDBIdxString() : "", pPost->nValue));
+    SetLabelText(lbl_Gift_GiftName, Format("{0}{1} x{2}", pPost->nPostType,
+                                           bHasItems ? "_" + pPost->GetDBIdxString() : "", pPost->nValue));
     SetTexts({{lbl_Receive_Text, 1021006}, {lbl_Discard_Text, 1021007}});
     SetButtonEvent(btn_Receive, [pPost] { _MsgMgr::ReqPostBoxOpen(pPost->nPostIdx); });
     SetButtonEvent(btn_Discard, [pPost] { _MsgMgr::ReqPostBoxDrop(pPost->nPostIdx); });
@@ -23,7 +24,8 @@ void UI_Gift_ListItem::SetupItem(const Ptr<_PostBoxInfo>& pPost) {
 
 void UI_Gift_ListItem::DoMsg(const BasePacket* pThePacket) {
     if (!m_PostBoxInfo) return;
-    if (auto* p = As<SM_K7_Req_PostBoxOpen>(pThePacket); p && p->postBox && p->postBox->nPostIdx == m_PostBoxInfo->nPostIdx)
+    if (auto* p = As<SM_K7_Req_PostBoxOpen>(pThePacket);
+        p && p->postBox && p->postBox->nPostIdx == m_PostBoxInfo->nPostIdx)
         p->nErrCode == ERRCODE::FAIL_INVENTORYFULL ? UI_Common_Popup::Tell(4002181) : Settle(lbl_Receive_Text, 1021001);
     if (auto* p = As<SM_K7_Req_PostBoxDrop>(pThePacket); p && p->nPostIdx == m_PostBoxInfo->nPostIdx)
         Settle(lbl_Discard_Text, 1021002);
@@ -35,6 +37,8 @@ void UI_Gift_ListItem::Settle(UILabel* pLabel, int32_t nTextIdx) {
 
 std::string UI_Gift_ListItem::GetCloseTime(int64_t nTheUnixTime) {
     const int64_t nLeft = nTheUnixTime - _Preset::Global::NowUnixTime();
-    return nLeft >= 86400 ? Lang(1021003, nLeft / 86400) : nLeft >= 3600 ? Lang(1021004, nLeft / 3600) : Lang(1021005, nLeft / 60);
+    return nLeft >= 86400  ? Lang(1021003, nLeft / 86400)
+           : nLeft >= 3600 ? Lang(1021004, nLeft / 3600)
+                           : Lang(1021005, nLeft / 60);
 }
 }

@@ -1,9 +1,9 @@
 // The post box: the letters on the left, the chosen one open on the right.
 #include "app/k7dazi_mgr.h"
+#include "app/messages/contents.h"
 #include "app/messages/guild.h"
 #include "app/messages/items.h"
 #include "app/messages/lobby.h"
-#include "app/messages/contents.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "core/clock.h"
@@ -14,7 +14,9 @@
 namespace KVR7 {
 
 struct Letter {
-    static std::string Title(const _PostBoxInfo& post) { return post.nTitleIdx < 0 ? post.szTitleMsg : Text(Lang(post.nTitleIdx)); }
+    static std::string Title(const _PostBoxInfo& post) {
+        return post.nTitleIdx < 0 ? post.szTitleMsg : Text(Lang(post.nTitleIdx));
+    }
     static std::string Received(const _PostBoxInfo& post) {
         const int64_t nZone = _Preset::Global::ToUnixTime(Clock::Local()) - _Preset::Global::ToUnixTime(Clock::Utc());
         const Calendar at(_Preset::Global::UnixTimeToDateTime(post.nRecvUnixTime + nZone, 0));
@@ -29,11 +31,10 @@ class UI_Gift_Thumb_ListItem : public UI_BaseItem {
 
 public:
     void SetPostBoxInfo(const Ptr<_PostBoxInfo>& pPost, bool bIsSelected) {
-        SetLabelText(lbl_Gift_Thumb_Title, Letter::Title(*pPost));
+        SetPlainText(lbl_Gift_Thumb_Title, Letter::Title(*pPost));
         SetActive(trn_Gift_Thumb_Select, bIsSelected);
-        SetButtonEvent(btn_Gift_Thumb, [pPost] {
-            Post<_Msg4Client_Gift_Thumb_Select>([&](auto& msg) { msg.p_PostBoxInfo = pPost; });
-        });
+        SetButtonEvent(btn_Gift_Thumb,
+                       [pPost] { Post<_Msg4Client_Gift_Thumb_Select>([&](auto& msg) { msg.p_PostBoxInfo = pPost; }); });
     }
 };
 WINDOW(UI_Gift_Thumb_ListItem)
@@ -46,8 +47,8 @@ class UI_Gift_Detail : public UI_Base {
 public:
     void Set(const Ptr<_PostBoxInfo>& pPost) { // null: the box is empty
         const bool bIsThere = pPost && (pPost->nState == POST_STATE::RECV || pPost->nState == POST_STATE::READ);
-        SetLabelText(lbl_Gift_SenderName, bIsThere ? Letter::Title(*pPost) : Lang(1021011));
-        SetLabelText(lbl_Gift_Message, bIsThere ? pPost->szMemo : Text(Lang(1021012)));
+        SetPlainText(lbl_Gift_SenderName, bIsThere ? Letter::Title(*pPost) : Lang(1021011));
+        SetPlainText(lbl_Gift_Message, bIsThere ? pPost->szMemo : Text(Lang(1021012)));
         SetLabelText(lbl_Gift_Time, bIsThere ? Format("{0} {1}", Lang(1000142), Letter::Received(*pPost)) : "");
         const bool bIsAirplane = bIsThere && pPost->nPostType == POST_TYPE::PLANE;
         SetActive(trn_Gift_Airplane, bIsAirplane);
@@ -160,10 +161,11 @@ class UI_Gift : public UI_BasePopup<UI_Gift> {
         const auto pPost = Selected();
         m_pGift_Detail->Set(pPost);
         const bool bIsNew = pPost && pPost->nState != POST_STATE::READ && pPost->nState != POST_STATE::DROP;
-        for (auto& button : {m_pFrameWork_Button_TypeD_Accept, m_pFrameWork_Button_TypeD_AcceptAll,
-                             m_pFrameWork_Button_TypeD_Delect})
+        for (auto& button :
+             {m_pFrameWork_Button_TypeD_Accept, m_pFrameWork_Button_TypeD_AcceptAll, m_pFrameWork_Button_TypeD_Delect})
             button->SetEnabled(bIsNew);
-        m_pCommon_Notice_GiftAccept->SetDot(bIsNew && pPost->nPostType != POST_TYPE::NONE && pPost->nPostType != POST_TYPE::MSG);
+        m_pCommon_Notice_GiftAccept->SetDot(bIsNew && pPost->nPostType != POST_TYPE::NONE
+                                            && pPost->nPostType != POST_TYPE::MSG);
     }
 };
 WINDOW(UI_Gift)

@@ -76,11 +76,13 @@ void UI_Purchase_Popup::UpdateView_Main() {
     if (item)
         m_pFrameWork_IconSlot->SetItemIcon(item);
     else
-        m_pFrameWork_IconSlot->SetIcon(row.nItemType == Int(GACHAITEM_TYPE::GHEM) ? "item_icon_ghem" : offer.szIconName());
-    m_pFrameWork_IconSlot->SetButtionEnable(item.isEquipItem() && row.nShopType != Int(SHOP_TYPE::NORMAL_PACKAGE), [] {});
+        m_pFrameWork_IconSlot->SetIcon(row.nItemType == GACHAITEM_TYPE::GHEM ? "item_icon_ghem" : offer.szIconName());
+    m_pFrameWork_IconSlot->SetButtionEnable(item.isEquipItem() && row.nShopType != Int(SHOP_TYPE::NORMAL_PACKAGE),
+                                            [] {});
     m_pFrameWork_IconSlot->SetDragableItem_ItemInfo(item);
     const std::string szName = item ? item.szOneLineName() : std::string(offer.szName());
-    SetLabelText(lbl_Purchase_Information_Header_Title, item && row.nCnt > 1 ? Format("{0} X{1}", szName, row.nCnt) : szName);
+    SetLabelText(lbl_Purchase_Information_Header_Title,
+                 item && row.nCnt > 1 ? Format("{0} X{1}", szName, row.nCnt) : szName);
     SetLabelText(lbl_Options_Item_Info, item ? item.szDesc() : offer.szDesc());
 }
 
@@ -119,7 +121,7 @@ void UI_Purchase_Popup_ListItem::DoMsg(const BasePacket* pThePacket) {
 void UI_Purchase_Popup_ListItem::UpdateView_Main() {
     if (!m_pShopListInfo) return Hide();
     auto& row = *m_pShopListInfo;
-    const auto nType = GACHAITEM_TYPE(row.nItemType);
+    const auto nType = row.nItemType;
     const bool bIsChosen = IsProduct(row) || row.nShopType == Int(SHOP_TYPE::IAP) || nType == GACHAITEM_TYPE::AIRPLANE;
     SetButtonEnable(btn_Purchase_Popup_ListItem, bIsChosen); // the others are only looked at
     m_pFrameWork_IconSlot->SetButtionEnable(!bIsChosen, [] {});

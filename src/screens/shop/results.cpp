@@ -26,7 +26,9 @@ class UI_BuyResult_Popup : public UI_BasePopup<UI_BuyResult_Popup> {
 
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<SM_K7_Req_ShopBuy>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
-            if (!Take(p->itemInfoList, p->IsFromExchangeEvent() ? kExchange : p->IsFromAttendEvent() ? kSupply : kPurchase))
+            if (!Take(p->itemInfoList, p->IsFromExchangeEvent() ? kExchange
+                                       : p->IsFromAttendEvent() ? kSupply
+                                                                : kPurchase))
                 return;
             if (p->nFromCMD == CM_K7_Req_ShopBuy::_CMD) CountOnlyWhatWasBought(p->nShopListIdx);
             Show();
@@ -60,12 +62,15 @@ class UI_BuyResult_Popup : public UI_BasePopup<UI_BuyResult_Popup> {
         SetTitle(m_nTitleIdx);
         m_pFrameWork_IconSlot->SetThingIcon(pThing);
         if (auto p = Cast<_ItemInfo>(pThing)) return tell(ItemData(p).szOneLineName(), ItemData(p).szDesc());
-        if (auto p = Cast<_MercenaryItemInfo>(pThing)) return tell(MercenaryData(p).szName(), MercenaryData(p).szDesc());
+        if (auto p = Cast<_MercenaryItemInfo>(pThing))
+            return tell(MercenaryData(p).szName(), MercenaryData(p).szDesc());
         if (auto p = Cast<_SkillItemInfo>(pThing)) return tell(SkillData(p).szName(), SkillData(p).szDesc());
         if (auto p = Cast<_GhemInfo>(pThing)) return tell(Format("{0} {1}", p->nGhem, Lang(1007004)), Lang(2014074));
-        if (auto p = Cast<_CashItemInfo>(pThing)) return tell(Format("{0} {1}", p->nCash, Lang(1007003)), Lang(2014075));
+        if (auto p = Cast<_CashItemInfo>(pThing))
+            return tell(Format("{0} {1}", p->nCash, Lang(1007003)), Lang(2014075));
         if (auto p = Cast<_PointItemInfo>(pThing)) {
-            m_pFrameWork_IconSlot->SetIcon(p->nPointType == POST_TYPE::SKILLPOINT ? "MainFrame_Icon4" : "MainFrame_Icon5");
+            m_pFrameWork_IconSlot->SetIcon(p->nPointType == POST_TYPE::SKILLPOINT ? "MainFrame_Icon4"
+                                                                                  : "MainFrame_Icon5");
             return tell(Amount(p->nCnt), Lang(p->nPointType == POST_TYPE::SKILLPOINT ? 2014079 : 2014018));
         }
         tell("", "");

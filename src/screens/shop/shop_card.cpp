@@ -56,8 +56,8 @@ void UI_Sales_ListItem::UpdateView_Main() {
 std::string UI_Sales_ListItem::ShowSingle(const ShopListInfo& row) {
     auto& slot = *m_pFrameWork_IconSlot;
     const bool bHasOwnIcon = !row.szIconName.empty() && row.szIconName != "-";
-    switch (GACHAITEM_TYPE(row.nItemType)) {
-        using enum GACHAITEM_TYPE;
+    switch (row.nItemType) {
+        using namespace GACHAITEM_TYPE;
     case ITEM: {
         if (auto* pProduct = ProductOf(row)) return slot.SetIcon(pProduct->szIconName, ""), Lang(pProduct->nIAPNameIdx);
         auto* pItem = Infoz<ItemInfo>(row.nItemInfoIdx);
@@ -76,7 +76,7 @@ std::string UI_Sales_ListItem::ShowSingle(const ShopListInfo& row) {
         bHasOwnIcon ? slot.SetIcon(row.szIconName, "item_bg_5") : slot.SetSkillIcon(pSkill, false);
         return Lang(pSkill ? pSkill->nName_Idx : -1);
     }
-    default: slot.SetIcon(row.nItemType == Int(GHEM) ? "item_icon_ghem" : "", ""); return Lang(row.nItemNameIdx);
+    default: slot.SetIcon(row.nItemType == GHEM ? "item_icon_ghem" : "", ""); return Lang(row.nItemNameIdx);
     }
 }
 
@@ -84,7 +84,7 @@ std::string UI_Sales_ListItem::ShowPackage() {
     std::string szPicture;
     for (auto& [nIdx, pRow] : m_pShopListInfoz->_data) {
         if (!pRow) continue;
-        const auto nType = GACHAITEM_TYPE(pRow->nItemType);
+        const auto nType = pRow->nItemType;
         if (nType == GACHAITEM_TYPE::ITEM) m_pFrameWork_IconSlot->SetItemIcon(pRow->nItemInfoIdx);
         if (nType != GACHAITEM_TYPE::AIRPLANE && nType != GACHAITEM_TYPE::GHEM) continue;
         szPicture = pRow->szThumbNail;

@@ -12,7 +12,7 @@ namespace KVR7 {
 
 struct StoreKind {
     int32_t nTitleIdx;
-    int32_t nWordsIdx[2][2];  // by "has never bought" and "is short"
+    int32_t nWordsIdx[2][2];   // by "has never bought" and "is short"
     const char* szPassPicture; // of a product without one
     std::vector<const IAP4CashInfo*> (*Products)();
 
@@ -29,7 +29,7 @@ struct StoreKind {
 class UI_Store_ListItem : public UI_BaseItem {
     BOUND(Transform, trn_ContextBar_Period, trn_ContextBar_DoubleCharge);
     BOUND(UILabel, lbl_ContextBar_Value, lbl_ContextBar_Price, lbl_ContextBar_Text, lbl_ContextBar_Period,
-          lbl_ContextBar_DoubleCharge);
+          lbl_ContextBar_DoubleCharge, lbl_Amount);
     BOUND(UITexture, txr_ContextBar_Icon);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_Buy);
 
@@ -37,6 +37,9 @@ public:
     void SetIAPInfo(const IAP4CashInfo& product, const StoreKind& kind) {
         m_pFrameWork_Button_Buy->Set(1007031, [&product] { BuyProduct(&product); });
         SetTexts({{lbl_ContextBar_Value, product.nIAPNameIdx}, {lbl_ContextBar_Text, product.nIAPDescIdx}});
+        const bool bIsPass = product.nMembershipMinute > 0; // its time stands there
+        const int32_t nAmount = product.nIAPValue + product.nGhem, nBonus = product.nIAPValueBonus + product.nGhemBonus;
+        SetLabelText(lbl_Amount, bIsPass ? "" : Amount(nAmount) + (nBonus > 0 ? " +" + Amount(nBonus) : ""));
         SetLabelText(lbl_ContextBar_Price, _IAPMgr::PriceText(product));
         SetTexture(txr_ContextBar_Icon, product.szIconName == "-" ? kind.szPassPicture : product.szIconName);
         SetActive(trn_ContextBar_DoubleCharge, product.bIsFirstBuyGetBonus && StoreKind::HasNeverBought());
@@ -45,7 +48,7 @@ public:
         constexpr int32_t kDay = 86400;
         const int32_t nLeft = K7DAziMgr::pPCInfo() ? K7DAziMgr::pPCInfo()->nRemainMembershipSec() : 0;
         const auto szLeft = nLeft >= kDay ? Format("{0} {1}", nLeft / kDay, Lang(1007057)) : HoursMinutesSeconds(nLeft);
-        SetActive(trn_ContextBar_Period, product.nMembershipMinute > 0);
+        SetActive(trn_ContextBar_Period, bIsPass);
         SetLabelText(lbl_ContextBar_Period, Format("{0} {1}", Lang(1007049), szLeft));
     }
 };

@@ -53,7 +53,7 @@ class UI_Sales_Popup : public UI_BasePopup<UI_Sales_Popup> {
         if (!pGuide || pGuide->nApply != 1 || pGuide->nGuideType != 2) return;
         if (pGuide->fPercent < Dice::Show().RollFloat(0, 1)) return;
         auto* pItem = Sheet<ItemInfo>().Find(nItemInfoIdx);
-        if (!pRow || pRow->nItemType != Int(GACHAITEM_TYPE::ITEM) || !pItem) return;
+        if (!pRow || pRow->nItemType != GACHAITEM_TYPE::ITEM || !pItem) return;
         m_pGuidePopupInfo = pGuide, m_pShopListInfo = pRow, m_pItemInfo = pItem;
         Show();
     }

@@ -20,9 +20,6 @@ class Hud : public Fighter {
 protected:
     static UI_InGame_Base& hud() { return *UI_InGame_Base::Instance(); }
     float FillOf(const char* path) { return Find(path).Get<UIBasicSprite>()->fillAmount; }
-    void CloseAll() {
-        for (int i = 0; i < 5 && _UIMgr::m_pNowOpenUI(); ++i) _UIMgr::m_pNowOpenUI()->Hide(), Wait();
-    }
     void Notify(SIMPLENOTI nCode) {
         Post<SM_K7_Msg_SimpleNoti>([=](auto& msg) { msg.nNotiCode = nCode, msg.szSubValue = "noon"; });
         Wait();
@@ -173,8 +170,8 @@ TEST_F(RichHud, EachButtonAsksForItsWindow) {
         {"btn_CashAdd", "UI_Cash_Popup"},
         {"btn_GhemAdd", "UI_Ghem_Popup"},
         {"btn_InGame_EXP_Potion", "UI_Sales_Popup"}};
+    my().UseItemCntByInfoIdx(17029, my().GetItemCnt(17029)); // or its button would drink one
     for (auto [szButton, szPopup] : kButtons) {
-        if (!WindowTable::Find(szPopup)) continue;
         Tap(std::string("UI_InGame_Base/") + szButton);
         EXPECT_TRUE(IsPopupShown(szPopup)) << szButton;
         CloseAll();

@@ -26,9 +26,6 @@ protected:
         Wait();
         return pItem;
     }
-    void ExpectAskedFor(const char* szPopup) { // one of another folder, which this build may lack
-        if (!IsPopupShown(szPopup)) { EXPECT_THAT(TakeLog(), ElementsAre(Format("There is no window {0}", szPopup))); }
-    }
     static Ptr<_ItemInfo> Weapon() { return my().pcinfo->GetEquipSlot(VDL_ITEM_TYPE::posz[0].pos)->equippedItem; }
 };
 }
@@ -124,7 +121,7 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
     EXPECT_THAT(Message(), HasSubstr("can't outgrow you"));
     my().UseItemCntByInfoIdx(17010, my().GetItemCnt(17010));
     Tap("btn_SkillLab_Upgrade");
-    ExpectAskedFor("UI_Sales_Popup");
+    EXPECT_TRUE(IsPopupShown("UI_Sales_Popup"));
 }
 
 TEST_F(HudPopups, AQuickMarchPaysOnceADay) {
@@ -167,7 +164,7 @@ TEST_F(HudPopups, TheFirstParcelLeadsToTheStore) {
     EXPECT_EQ(FindAll("UI_InGame_FirstCharge_Popup/txr_Thumbnail").size(), rewardz.size());
     Tap("UI_InGame_FirstCharge_Popup/btn_FrameWork_Button");
     EXPECT_FALSE(Sees("UI_InGame_FirstCharge_Popup"));
-    ExpectAskedFor("UI_Cash_Popup");
+    EXPECT_TRUE(IsPopupShown("UI_Cash_Popup"));
 }
 
 TEST_F(HudPopups, TheLamplighterGivesByEitherButton) {

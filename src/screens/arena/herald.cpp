@@ -1,0 +1,153 @@
+// What the arena's herald has for the hero: a blessing, a task, and the rewards of his place.
+#include "app/k7dazi_mgr.h"
+#include "app/messages/windows.h"
+#include "records/hero_messages.h"
+#include "service/request.h"
+#include "state/main_quest.h"
+#include "state/pvp_rewards.h"
+#include "tables/global_value.h"
+#include "ui/popup.h"
+#include "ui/widgets/icon_slot.h"
+#include "ui/widgets/tabs.h"
+
+namespace KVR7 {
+
+// Harder blows for cash: in the arena for good, in a dungeon for this run.
+class UI_PVP_Buff_Popup : public UI_BasePopup<UI_PVP_Buff_Popup> {
+    BOUND(Transform, trn_PVP_Buff_Caution, trn_Buff_Buy_Effect);
+    BOUND(UILabel, lbl_PVP_Buff_Level, lbl_PVP_Buff_Damage, lbl_PVP_Buff_Damage_Before, lbl_PVP_Buff_Damage_After,
+          lbl_PVP_Buff_Caution);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
+
+    void FrameWorkInit() override {
+        SetTitle(1012026);
+        m_pFrameWork_Button_TypeD->Set(1012026, [this] {
+            auto& req = *K7DAziMgr::pRequest();
+            if (Succeeded(m_bIsPVP ? req.ReqVDLPVPAttackBuffLevelUpBuy() : req.ReqVDLDungeonAttackBuffLevelUpBuy(),
+                          {{ERRCODE::FAIL, 4002215}}))
+                DoFx(trn_Buff_Buy_Effect), PlaySound("EquipSlot_0", 0.9f);
+            RefreshUI();
+        });
+    }
+    void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) override {
+        m_bIsPVP = msg.bOption;
+        UI_BasePopup::MSG_Msg4Client_UI_Lobby_OpenPopup(msg);
+    }
+    void OnShow() override { SetActive(trn_Buff_Buy_Effect, false); }
+
+    void UpdateView_Main() override {
+        auto& my = *K7DAziMgr::pUserData();
+        const auto [nLevel, fNow, fNext, nPrice] =
+            m_bIsPVP ? std::tuple(my.nPVPAttackBuffLevel(), my.GetPVPAttackBuffValue(), my.GetNextPVPAttackBuffValue(),
+                                  my.GetPVPAttackBuffLevelUpCashPrice())
+                     : std::tuple(my.nDungeonAttackBuffLevel(), my.GetDungeonAttackBuffValue(),
+                                  my.GetNextDungeonAttackBuffValue(), my.GetDungeonAttackBuffLevelUpCashPrice());
+        SetTexts({{lbl_PVP_Buff_Damage, 1012036}, {lbl_PVP_Buff_Caution, 1012037}});
+        SetActive(trn_PVP_Buff_Caution, m_bIsPVP);
+        SetLabelText(lbl_PVP_Buff_Level, Lang(1012035, nLevel));
+        SetLabelText(lbl_PVP_Buff_Damage_Before, Format("× {0}", fNow));
+        SetLabelText(lbl_PVP_Buff_Damage_After, Format("→ × {0}", fNext));
+        m_pFrameWork_Button_TypeD->SetPrice("Icon_Cash", nPrice, my.nCash());
+    }
+
+    bool m_bIsPVP = false;
+};
+WINDOW(UI_PVP_Buff_Popup)
+
+class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
+    BOUND(Transform, trn_PVP_Mission_Reward_Effect);
+    BOUND(UILabel, lbl_PVP_Mission_Title);
+    BOUND(UISprite, spr_Progress);
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..02");
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
+    SUB(UI_FrameWork_Button, m_pPVP_Mission_Reset);
+
+    void FrameWorkInit() override {
+        using enum ERRCODE;
+        SetTitle(1012038);
+        m_pFrameWork_Button_TypeD->Set(1012039, [this] {
+            if (Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPMissionReward(),
+                          {{FAIL_INVENTORYFULL, 5000086}, {FAIL, 5000085}}))
+                DoFx(trn_PVP_Mission_Reward_Effect), PlaySound("EquipSlot_0", 0.9f);
+            RefreshUI();
+        });
+        m_pPVP_Mission_Reset->Set(1012040, [this] {
+            Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPMissionRefresh(), {{FAIL_CASH, 5000009, true},
+                                                                         {PVPMISSIONREFRESH_FAIL_CASH, 5000009, true},
+                                                                         {FAIL, 5000008},
+                                                                         {PVPMISSIONREFRESH_FAIL, 5000008}});
+            RefreshUI();
+        });
+    }
+    void OnShow() override { SetActive(trn_PVP_Mission_Reward_Effect, false); }
+
+    void UpdateView_Main() override {
+        const auto mission = VDLPVPMissionData::Instance();
+        SetLabelText(lbl_PVP_Mission_Title, mission.szDesc());
+        SetGauge(spr_Progress, mission.nNowCnt(), mission.nGoalCnt);
+        ShowRewards(m_lstIconSlotz, mission.rewardz());
+        m_pPVP_Mission_Reset->SetPrice("Icon_Cash", GlobalValue::nPVPMissionChangeCashPrice, K7DAziMgr::GetMyCash());
+    }
+};
+WINDOW(UI_PVP_Mission_Popup)
+
+class UI_PVP_Reward_ListItem : public UI_Base { // a band of places
+    BOUND(UILabel, lbl_PVP_Reward);
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..03");
+
+public:
+    int32_t m_nRankName_Idx = -1;
+    RewardList m_Rewardz;
+
+private:
+    void UpdateView_Main() override {
+        SetLabelText(lbl_PVP_Reward, m_Rewardz.empty() ? "" : Lang(m_nRankName_Idx));
+        ShowRewards(m_lstIconSlotz, m_Rewardz);
+    }
+};
+WINDOW(UI_PVP_Reward_ListItem)
+
+class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
+    BOUND(Transform, trn_PVP_Reward_Effect);
+    SUB(UI_FrameWork_MainTab, m_pFrameWork_MainTab);
+    SUB_LIST(UI_PVP_Reward_ListItem, m_lstReward_ListItemz, "pref_PVP_Reward_ListItem00..02");
+    SUB(UI_FrameWork_PageButton, m_pFrameWork_PageButton);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
+
+    bool m_bIsReward_DailyView() const { return m_pFrameWork_MainTab->m_nSelectedIdx == 0; }
+
+    void FrameWorkInit() override {
+        SetTitle(1012042);
+        m_pFrameWork_MainTab->SetActiveCount(2);
+        m_pFrameWork_MainTab->SetMainTabLabel({1012043, 1012044});
+        m_pFrameWork_MainTab->SetCallBack([this](int32_t) { m_pFrameWork_PageButton->SetNowPage(0, true); });
+        m_pFrameWork_Button_TypeD->Set(1012046, [this] {
+            auto& req = *K7DAziMgr::pRequest();
+            m_bIsReward_DailyView() ? req.ReqVDLPVPDailyRewardRecv() : req.ReqVDLPVPTimeRewardRecv();
+        });
+    }
+    void OnShow() override {
+        SetActive(trn_PVP_Reward_Effect, false);
+        m_pFrameWork_MainTab->SelectMainTab(0, true);
+    }
+
+    void DoMsg(const BasePacket* pThePacket) override {
+        if (auto* p = As<SM_VD_Req_PVPDailyRewardRecv>(pThePacket)) OnClaimed(p->nErrCode);
+        if (auto* p = As<SM_VD_Req_PVPTimeRewardRecv>(pThePacket)) OnClaimed(p->nErrCode);
+    }
+    void OnClaimed(ERRCODE nCode) {
+        using enum ERRCODE;
+        if (Succeeded(nCode, {{FAIL_ALREADY, 5000060}, {FAIL_INVENTORYFULL, 5000061}, {FAIL, 5000059}}))
+            DoFx(trn_PVP_Reward_Effect), PlaySound("EquipSlot_0", 0.9f);
+    }
+
+    void UpdateView_Main() override {
+        const auto bandz = m_bIsReward_DailyView() ? VDLPVPRankRewardDataMgr::TryGetDailyRankReward()
+                                                   : VDLPVPRankRewardDataMgr::TryGetTimeRankReward();
+        m_pFrameWork_PageButton->Fill(m_lstReward_ListItemz, bandz, [](auto& row, auto& band) {
+            row.m_nRankName_Idx = band.nRankName_Idx, row.m_Rewardz = band.rewardz;
+        });
+    }
+};
+WINDOW(UI_PVP_Reward_Popup)
+}

@@ -1,0 +1,151 @@
+// The arena and the rankings, by taps and with real fights.
+#include "app/value_mgr.h"
+#include "fighter.h"
+#include "records/hero_messages.h"
+#include "state/main_quest.h"
+
+struct Arena : Fighter {
+    void Arrive(int32_t nStage) { Grow(nStage), Strengthen(), GoTo(nStage), Wait(2), Visit(); }
+    void Visit() { CloseAll(), Tap("btn_InGame_Base_PVP"), Wait(0.5); }
+    void Purse(int64_t nCash) { my().pcinfo->nCash = nCash, my().Report(), Wait(); }
+    void Press(const std::string& szPopup) { Tap(szPopup + "/pref_FrameWork_Button_TypeD"); }
+    static auto& Opponents() { return _gValueMgr::Instance()->m_SM_VD_Req_PVPRankList->rankz; }
+    bool WaitForResult() {
+        return WaitUntil([] { return IsPopupShown("UI_PVP_Result_Popup"); }, 120) && (Wait(), true);
+    }
+};
+
+TEST_F(Arena, AWinTakesTheOpponentsPlace) {
+    Arrive(20);
+    EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), Lang(1000264));
+    EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "5");
+    ExpectFlawless("UI_PVP_Popup", "arena");
+    const auto szPlace = Amount(Opponents()[0]->nRank);
+    Press("pref_PVP_Member_ListItem00");
+    EXPECT_FALSE(IsPopupShown("UI_PVP_Popup"));
+    EXPECT_EQ(my().GetPVPTicketRemain(), 4);
+
+    ASSERT_TRUE(WaitForResult());
+    EXPECT_EQ(TextOf("lbl_PVP_Result_Ranking_Value"), szPlace);
+    EXPECT_FALSE(Sees("lbl_PVP_Result_Ranking_UP_Value")) << "he had no place to climb from";
+    auto& fight = *Last<SM_VD_Req_PVPResult>();
+    EXPECT_THAT(TextOf("pref_PVP_Result_ListItem_My00"),
+                HasSubstr(Amount(fight.nMyAttackDemagez.get(ITEM_EQUIPPOS::CHARACTER))));
+    EXPECT_TRUE(Sees("pref_PVP_Result_ListItem_My03/lbl_PVP_Result_Value"));
+    ExpectFlawless("UI_PVP_Result_Popup", "arena_won");
+    Tap("UI_PVP_Result_Popup/btn_Tab1");
+    EXPECT_EQ(TextOf("pref_PVP_Result_ListItem_My00/lbl_PVP_Result_Value"),
+              Amount(fight.nMyHealz.get(ITEM_EQUIPPOS::CHARACTER)));
+    Wait(10);
+    EXPECT_FALSE(IsPopupShown("UI_PVP_Result_Popup"));
+    ASSERT_TRUE(WaitForRoad());
+    Visit();
+    EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), szPlace);
+}
+
+TEST_F(Arena, TheFirstOfTheTopTenIsTooStrong) {
+    GoTo(14), Wait(2), Visit();
+    Tap("btn_PVP_Member_Top10");
+    ExpectFlawless("UI_PVP_Top10_Popup", "arena_top_ten");
+    Tap("UI_PVP_Top10_Popup/btn_PageDown");
+    EXPECT_EQ(TextOf("UI_PVP_Top10_Popup/pref_PVP_Member_ListItem00/lbl_Place"), "6");
+    Tap("UI_PVP_Top10_Popup/btn_PageUp");
+    Press("UI_PVP_Top10_Popup/pref_PVP_Member_ListItem00");
+    EXPECT_FALSE(IsPopupShown("UI_PVP_Top10_Popup") || IsPopupShown("UI_PVP_Popup"));
+    ASSERT_TRUE(WaitForResult());
+    EXPECT_THAT(TextOf("UI_PVP_Result_Popup"), HasSubstr(Lang(1012057)));
+    ExpectFlawless("UI_PVP_Result_Popup", "arena_lost");
+}
+
+TEST_F(Arena, TicketsRunOutAndCostMoreEachTime) {
+    Arrive(14);
+    while (my().GetPVPTicketRemain() > 0) my().UsePVPTicket();
+    Press("pref_PVP_Member_ListItem01");
+    EXPECT_EQ(Message(), Lang(5000126));
+    Purse(10), Visit();
+    Tap("pref_PVP_Challenge_Button");
+    EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "1");
+    EXPECT_EQ(TextOf("pref_PVP_Challenge_Button/lbl_Price"), "6");
+    Tap("pref_PVP_Challenge_Button");
+    EXPECT_EQ(Message(), Lang(5000006));
+    EXPECT_EQ(my().nCash(), 5);
+}
+
+TEST_F(Arena, TheHeraldPaysOnceBlessesAndHasTasks) {
+    Arrive(14), Purse(20);
+    Tap("btn_PVP_Reward");
+    ExpectFlawless("UI_PVP_Reward_Popup", "arena_rewards");
+    Press("UI_PVP_Reward_Popup");
+    EXPECT_EQ(my().nCash(), 25);
+    Press("UI_PVP_Reward_Popup");
+    EXPECT_EQ(Message(), Lang(5000060));
+    Tap("UI_PVP_Reward_Popup/btn_Tab1");
+    Press("UI_PVP_Reward_Popup");
+    EXPECT_EQ(Message(), "") << "the other tab has its own turn";
+    Back();
+
+    Purse(20), Tap("btn_PVP_Buff");
+    Press("UI_PVP_Buff_Popup");
+    EXPECT_THAT(TextOf("UI_PVP_Buff_Popup"), HasSubstr("× 1.2 | → × 1.4"));
+    ExpectFlawless("UI_PVP_Buff_Popup", "arena_blessing");
+    Press("UI_PVP_Buff_Popup");
+    EXPECT_EQ(Message(), Lang(4002215));
+    Back();
+
+    Tap("btn_PVP_Mission");
+    Tap("pref_PVP_Mission_Reset");
+    EXPECT_EQ(my().nCash(), 0);
+    Press("UI_PVP_Mission_Popup");
+    EXPECT_EQ(Message(), Lang(5000085));
+    ExpectFlawless("UI_PVP_Mission_Popup", "arena_task");
+    my().pvpSaveData->nPVPMissionDoneCnt = VDLPVPMissionData::Instance().nGoalCnt;
+    Press("UI_PVP_Mission_Popup");
+    EXPECT_EQ(Message(), "");
+    EXPECT_EQ(my().nPVPMissionDoneCnt(), 0);
+
+    Restart();
+    EXPECT_EQ(my().nPVPAttackBuffLevel(), 1);
+}
+
+TEST_F(Arena, ABlessingInADungeonIsForThatRun) {
+    GoTo(8), Purse(15);
+    Tap("btn_InGame_Base_Dungeon");
+    Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
+    ASSERT_TRUE(WaitUntil([&] { return Sees("btn_Dungeon_Buff"); }, 10));
+    Wait(4), Tap("btn_Dungeon_Buff");
+    EXPECT_FALSE(Sees("lbl_PVP_Buff_Caution"));
+    Press("UI_PVP_Buff_Popup"), Press("UI_PVP_Buff_Popup");
+    EXPECT_EQ(my().nCash(), 0);
+    EXPECT_EQ(my().nDungeonAttackBuffLevel(), 2);
+    EXPECT_EQ(my().nPVPAttackBuffLevel(), 0);
+}
+
+TEST_F(Arena, TheRankingShowsOnlyWhatWasAskedFor) {
+    Arrive(23), Back();
+    Tap("btn_InGame_Ranking"), Wait(2);
+    ExpectFlawless("UI_Ranking_Popup", "ranking");
+    EXPECT_FALSE(Sees("UI_Ranking_Popup/btn_Tab5")) << "there are three dungeons";
+    Tap("UI_Ranking_Popup/btn_PageDown"), Wait(2);
+    EXPECT_EQ(TextOf("pref_Ranking_Popup_ListItem00/lbl_Place"), "4");
+    const auto pLate = Keep(*Last<SM_VD_Req_Ranking>());
+    Tap("UI_Ranking_Popup/btn_Tab1"), Wait(2);
+    const auto szStages = TextOf("UI_Ranking_Popup");
+    EXPECT_EQ(TextOf("UI_Ranking_Popup/lbl_PageButton_PageNumber"), "1");
+    pLate->nPage = 0;
+    Bus().Post(pLate), Wait();
+    EXPECT_EQ(TextOf("UI_Ranking_Popup"), szStages);
+}
+
+struct ArenaOffline : Arena {
+    void SetUp() override { bOnline = false, Arena::SetUp(); }
+};
+TEST_F(ArenaOffline, WhatIsLocalIsShown) {
+    Arrive(23);
+    EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "5");
+    EXPECT_TRUE(Sees("lbl_NoOpponents"));
+    EXPECT_FALSE(Sees("pref_PVP_Member_ListItem00/btn_FrameWork_Button"));
+    Back();
+    Tap("btn_InGame_Ranking"), Wait(6);
+    EXPECT_THAT(TextOf("UI_Ranking_Popup"), HasSubstr(Lang(2736001)));
+    TakeLog();
+}

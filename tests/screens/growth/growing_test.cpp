@@ -1,0 +1,210 @@
+// Harness, pack, forge, guardian and companions, by taps.
+#include "customer.h"
+#include "fighter.h"
+#include "screens/growth/mercenary_views.h"
+#include "state/forging_data.h"
+#include "state/util.h"
+
+using Growing = Customer;
+using enum ITEM_EQUIPPOS;
+
+namespace {
+int32_t LevelOf(ITEM_EQUIPPOS nPos) { return K7DAziMgr::pPCInfo()->GetEquipSlot(nPos)->nUpgrade; }
+std::vector<ItemData> Gear() { return K7DAziMgr::GetMyItemDataList(true, false, false); }
+void Find(int nTimes) { // swords, each better than the one before
+    for (int i = 0; i < nTimes; ++i) K7DAziMgr::pUserData()->AddItem(1101, 5 + i, 2, 1);
+}
+}
+
+TEST_F(Growing, ASlotRisesForWhatItShows) {
+    Grow(3);
+    Purse(500, 50);
+    Open("UI_WeaponLab_Popup");
+    ExpectFlawless("UI_WeaponLab_Popup", "weapon_lab_new");
+    const auto nPower = K7DAzi::Util::GetVDLCharacterPower(K7DAziMgr::pPCInfo());
+    EXPECT_THAT(TextOf("pref_Execution"), HasSubstr("7"));
+    Tap("pref_Execution");
+    EXPECT_EQ(LevelOf(WEAPON01), 2);
+    EXPECT_EQ(Ghem(), 493);
+    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), 299);
+    EXPECT_GT(K7DAzi::Util::GetVDLCharacterPower(K7DAziMgr::pPCInfo()), nPower);
+    Tap("pref_Execution"), Tap("pref_Execution");
+    EXPECT_EQ(Message(), Lang(1016037));
+
+    Tap("pref_FrameWork_EquipSlot120"); // nothing fits it, so nothing is taken for it
+    const auto nGhem = Ghem();
+    Tap("pref_Execution");
+    EXPECT_EQ(Ghem(), nGhem);
+}
+
+TEST_F(Growing, EveryTenthLevelWantsABuildUp) {
+    Grow(30);
+    Cheat("::dummyitemmake");
+    req().ReqVDLItemFastEquip();
+    Have(ITEMIDX::SLOT_BUILDUP, 1);
+    Open("UI_WeaponLab_Popup");
+    for (int i = 0; i < 9; ++i) Tap("pref_Execution_All");
+    EXPECT_EQ(LevelOf(BELT), 10);
+    EXPECT_TRUE(Sees("trn_Equip_Promotion111"));
+    ExpectFlawless("UI_WeaponLab_Popup", "weapon_lab");
+    Tap("pref_Execution");
+    EXPECT_EQ(Count(ITEMIDX::SLOT_BUILDUP), 0);
+    const auto nOil = Count(ITEMIDX::SLOT_UPGRADE);
+    Tap("pref_Execution");
+    EXPECT_EQ(LevelOf(WEAPON01), 11);
+    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), nOil - 2);
+}
+
+TEST_F(Growing, WhatRunsOutIsOffered) {
+    Grow(5);
+    Purse(500, 50);
+    Have(ITEMIDX::SLOT_UPGRADE, 0);
+    Open("UI_WeaponLab_Popup");
+    Tap("pref_Execution");
+    ExpectFlawless("UI_Sales_Popup", "shop_offer");
+    Confirm("UI_Sales_Popup");
+    EXPECT_EQ(Cash(), 20);
+    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), 300);
+    Confirm("UI_BuyResult_Popup");
+
+    Purse(0, 0);
+    for (int i = 0; i < 3; ++i) {
+        Tap("pref_Execution");
+        EXPECT_EQ(Message(), Lang(5000096));
+    }
+    for (int i = 0; i < 20 && !Sees("UI_Ghem_Popup"); ++i) Tap("pref_Execution"), Message();
+    EXPECT_TRUE(Sees("UI_Ghem_Popup"));
+}
+
+TEST_F(Growing, GearIsWornByTwoTapsOrAllAtOnce) {
+    Open("UI_Inventory_Popup");
+    ExpectFlawless("UI_Inventory_Popup", "inventory_new");
+    ::Find(3);
+    Report();
+    const auto gear = Gear();
+    auto worn = [] { return my().pcinfo->GetEquipSlot(WEAPON01)->equippedItem->nDBIdx; };
+    Tap(Format("pref_FrameWork_MyItemSlot{0:D2}", gear.size() - 3));
+    ExpectFlawless("UI_Inventory_Popup", "inventory");
+    Tap("UI_Inventory_Popup/pref_FrameWork_EquipSlot111");
+    EXPECT_EQ(worn(), gear[gear.size() - 3].nDBIdx());
+    Tap("btn_Auto_EquipAll");
+    EXPECT_EQ(worn(), gear.back().nDBIdx());
+
+    Tap("btn_Inventory_Exetend");
+    Tap("UI_FrameWork_Item_Buy_Popup/pref_FrameWork_Button_TypeC_Confirm");
+    EXPECT_EQ(Cash(), 30);
+}
+
+TEST_F(Growing, OnlyThePageInSightIsTakenApart) {
+    ::Find(30);
+    Open("UI_Inventory_Popup");
+    Tap("UI_Inventory_Popup/btn_PageDown");
+    ::Find(1); // as by a drop in the battle behind
+    Report();
+    EXPECT_EQ(TextOf("UI_Inventory_Popup/lbl_PageButton_PageNumber"), "2");
+    const auto szPromised = TextOf("pref_ItemSell/lbl_Price");
+    const auto nBefore = Count(ITEMIDX::FORGING);
+    Tap("pref_ItemSell");
+    EXPECT_THAT(Gear(), testing::SizeIs(20));
+    EXPECT_EQ(Amount(Count(ITEMIDX::FORGING) - nBefore), szPromised);
+
+    Tap("UI_Inventory_Popup/btn_SubTab1");
+    Tap("pref_FrameWork_MyItemSlot00");
+    Wait(2);
+    ExpectFlawless("UI_Inventory_Popup", "inventory_materials");
+    Load("UI_ItemUse_Popup");
+    Tap("btn_Show_UsingItem");
+    ExpectFlawless("UI_ItemUse_Popup", "inventory_effects");
+}
+
+TEST_F(Growing, TheForgeSellsWhatItShows) {
+    Grow(12);
+    Have(ITEMIDX::FORGING, 5000);
+    Open("UI_Forging_Popup");
+    ExpectFlawless("UI_Forging_Popup", "forge");
+    const auto offered = ForgingDataMgr::Instance().forgingz()[1].itemData;
+    Tap("pref_Forging_ListItem02/pref_FrameWork_Button_TypeD");
+    EXPECT_EQ(Gear().back().nInfoIdx(), offered.nInfoIdx());
+    EXPECT_EQ(Gear().back().GetVDLPower(), offered.GetVDLPower());
+
+    Purse(0, 7);
+    for (int nCash : {7, 7, 7, 2, 2}) {
+        Tap("pref_Forging_Item_Change");
+        EXPECT_EQ(Cash(), nCash);
+    }
+    EXPECT_EQ(Message(), Lang(5000097));
+}
+
+TEST_F(Growing, AGuardianRisesIsBoughtAndTakesOver) {
+    Grow(12);
+    Have(ITEMIDX::GUARDIAN_UPGRADE, 10);
+    Open("UI_SpecialSkill_Upgrade_Popup");
+    const auto nGhem = Ghem();
+    Tap("pref_FrameWork_Button_TypeD_Upgrade");
+    EXPECT_EQ(Ghem(), nGhem - 25);
+    Tap("pref_SpecialSkill_ListItem01");
+    ExpectFlawless("UI_SpecialSkill_Upgrade_Popup", "guardian");
+    Tap("trn_SpecialSkill_Buy/btn_FrameWork_Button");
+    Confirm("UI_Purchase_Popup"), Confirm("UI_BuyResult_Popup");
+    Tap("trn_SpecialSkill_Equip/btn_FrameWork_Button");
+    EXPECT_TRUE(Sees("pref_SpecialSkill_ListItem01/trn_SpecialSkill_Use"));
+    EXPECT_FALSE(Sees("pref_SpecialSkill_ListItem00/trn_SpecialSkill_Use"));
+}
+
+TEST_F(Growing, TheGuardiansHoursAddUpAndLast) {
+    Grow(12);
+    Purse(0, 50);
+    const auto nBefore = my().GetVDLGuardianAutoRemainSec();
+    Open("UI_Special_Skill_QuickUse_Popup");
+    for (int nCash : {50, 49, 46, 41}) {
+        Tap("UI_Special_Skill_QuickUse_Popup/pref_FrameWork_Button_TypeD");
+        EXPECT_EQ(Cash(), nCash);
+    }
+    ExpectFlawless("UI_Special_Skill_QuickUse_Popup", "guardian_hours");
+    Restart();
+    EXPECT_NEAR(my().GetVDLGuardianAutoRemainSec(), nBefore + 4 * 3600, 30);
+}
+
+TEST_F(Growing, ACompanionRisesAndAnotherIsBought) {
+    Grow(6);
+    Have(ITEMIDX::MERCENARY_EXPUP, 3);
+    Purse(30000, 500);
+    Open("UI_Mercenary_Popup");
+    ExpectFlawless("UI_Mercenary_Popup", "companions");
+    Tap("pref_Mecenary_LevelUP");
+    EXPECT_EQ(Ghem(), 29500);
+    EXPECT_EQ(Count(ITEMIDX::MERCENARY_EXPUP), 2);
+
+    Tap("pref_Mercenary_Employ_ListItem00/pref_Mercenary_Slot_Buy");
+    EXPECT_EQ(Cash(), 470);
+    Tap("pref_Mercenary_Employ_ListItem01/pref_Mercenary_Slot_Buy");
+    Tap("pref_Mercenary_ListItem02");
+    ExpectFlawless("UI_Mercenary_Popup", "companions_for_sale");
+    Tap("pref_Mercenary_Buy");
+    Confirm("UI_Purchase_Popup"), Confirm("UI_BuyResult_Popup");
+    auto pSecond = K7DAziMgr::GetEquippedItem<_MercenaryItemInfo>(MERCENARY2);
+    ASSERT_TRUE(pSecond);
+    EXPECT_EQ(pSecond->nInfoIdx, 100002);
+    EXPECT_FALSE(Sees("pref_Mercenary_Buy"));
+
+    Load("UI_Mercenary_Promotion").Show(); // no window holds it
+    Tap("pref_Mercenary_ListItem01");
+    EXPECT_THAT(TextOf("UI_Mercenary_Promotion"), HasSubstr("184"));
+}
+
+TEST_F(Fighter, CompanionsComeAndGoWhileTheBattleGoesOn) {
+    GoTo(6);
+    auto walks = [] { return hero().GetMercenary(ITEM_EQUIPPOS::MERCENARY1) != nullptr; };
+    ASSERT_TRUE(WaitUntil(walks, 10));
+    Tap("btn_InGame_Mercenary");
+    Tap("pref_Mercenary_Employ_ListItem00/btn_Mercenary_Reset01");
+    EXPECT_TRUE(WaitUntil([&] { return !walks(); }, 5));
+    Tap("pref_Mercenary_ListItem01");
+    EXPECT_TRUE(WaitUntil(walks, 5));
+
+    Tap("pref_Mercenary_ListItem03");
+    ASSERT_TRUE(WaitForBlow());
+    Wait(20);
+    EXPECT_TRUE(Sees("pref_Mercenary_ListItem03/trn_Mercenary_Select"));
+    Picture("companions_in_battle");
+}

@@ -1,0 +1,183 @@
+// The shop, the stores and the post box, by taps.
+#include "app/msg_mgr.h"
+#include "bench.h"
+#include "customer.h"
+#include "fighter.h"
+#include "records/shop_messages.h"
+#include "screens/shop/gift_row.h"
+#include "screens/shop/purchase_popup.h"
+#include "state/data.h"
+#include "tables/items.h"
+
+using Shop = Customer;
+
+TEST_F(Shop, ACardIsBoughtAndTheResultShowsWhatCame) {
+    Open("UI_Shop_Popup");
+    ExpectFlawless("UI_Shop_Popup", "shop_supplies");
+    Tap("pref_Sales_ListItem01/pref_FrameWork_Button_Buy");
+    ExpectFlawless("UI_Purchase_Popup", "shop_purchase");
+    Confirm("UI_Purchase_Popup");
+    EXPECT_EQ(Cash(), 20);
+    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), 600);
+    EXPECT_THAT(TextOf("UI_BuyResult_Popup"), testing::AllOf(HasSubstr("300"), Not(HasSubstr("600"))));
+    ExpectFlawless("UI_BuyResult_Popup", "shop_result");
+    Confirm("UI_BuyResult_Popup");
+
+    Tap("pref_Sales_ListItem01/pref_FrameWork_Button_Buy"); // too little is left: the store lies over the question
+    Confirm("UI_Purchase_Popup");
+    EXPECT_THAT(TextOf("UI_Cash_Popup"), HasSubstr(Lang(1007078)));
+    EXPECT_EQ(Cash(), 20);
+    Back();
+    EXPECT_TRUE(Sees("UI_Purchase_Popup"));
+}
+
+TEST_F(Shop, TabsHavePagesAndOwnedThingsAreMarked) {
+    Grow(12);
+    Open("UI_Shop_Popup");
+    for (auto [nTab, nCards] : {std::pair(0, 14u), {2, 4u}, {1, 13u}}) {
+        Tap(Format("UI_Shop_Popup/btn_Tab{0}", nTab));
+        size_t nSeen = FindAll("UI_Sales_ListItem").size();
+        for (; Sees("UI_Shop_Popup/trn_PageDown_Abled"); nSeen += FindAll("UI_Sales_ListItem").size())
+            Tap("UI_Shop_Popup/btn_PageDown");
+        EXPECT_EQ(nSeen, nCards);
+    }
+    Tap("UI_Shop_Popup/btn_PageUp"), Tap("UI_Shop_Popup/btn_PageUp");
+    Tap("pref_Sales_ListItem00/pref_FrameWork_Button_Buy");
+    Confirm("UI_Purchase_Popup"), Confirm("UI_BuyResult_Popup");
+    EXPECT_TRUE(Sees("pref_Sales_ListItem00/trn_Airplane_Gacha_Complete"));
+    ExpectFlawless("UI_Shop_Popup", "shop_companions");
+    Tap("pref_Sales_ListItem00/pref_FrameWork_Button_Buy");
+    EXPECT_EQ(Message(), Lang(4002161));
+}
+
+TEST_F(Shop, EachRefusalHasItsAnswer) {
+    using enum ERRCODE;
+    for (auto [nCode, nText] :
+         {std::pair(FAIL_INVENTORYFULL, 4002181), {SHOPBUY_FAIL_DUPLICATE, 4002161}, {FAIL, 4002123}}) {
+        Post<SM_K7_Req_ShopBuy>([n = nCode](auto& msg) { msg.nErrCode = n; });
+        Wait();
+        EXPECT_EQ(Message(), Lang(nText));
+    }
+    Purse(0, 0);
+    _MsgMgr::ReqShopBuy(20, 20, -1, false);
+    Wait();
+    ExpectFlawless("UI_Ghem_Popup", "store_glimmer");
+    EXPECT_EQ(TextOf("pref_Store_ListItem00/lbl_Amount"), "100,000");
+
+    Purse(0, 60); // a place at the campfire is no thing: there is nothing to show
+    _MsgMgr::ReqShopBuy(13, 13, -1, false);
+    Wait();
+    EXPECT_EQ(Cash(), 0);
+    EXPECT_FALSE(Sees("UI_BuyResult_Popup"));
+}
+
+TEST_F(Shop, TheStoreGivesOnceAndItStays) {
+    Open("UI_Cash_Popup");
+    ExpectFlawless("UI_Cash_Popup", "store_amber");
+    Tap("UI_Cash_Popup/pref_Store_ListItem00/pref_FrameWork_Button_Buy");
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    Wait(2);
+    EXPECT_EQ(Cash(), 50 + 160);
+    EXPECT_FALSE(Sees("trn_ContextBar_DoubleCharge"));
+    TakeLog();
+    Restart();
+    Wait(12);
+    EXPECT_EQ(Cash(), 50 + 160);
+}
+
+TEST_F(Shop, AParcelBringsTheNext) {
+    Open("UI_Limited_Item_Popup");
+    ExpectFlawless("UI_Limited_Item_Popup", "shop_parcel");
+    Tap("UI_Limited_Item_Popup/pref_FrameWork_Button_TypeD_Buy");
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    Wait(2);
+    EXPECT_EQ(Message(), Lang(5000098));
+    EXPECT_GE(Count(ITEMIDX::SLOT_UPGRADE), 800);
+    TakeLog();
+    Open("UI_Limited_Item_Popup");
+    EXPECT_EQ(TextOf("lbl_Limited_Package_Title"), Lang(1007082));
+}
+
+TEST_F(Fighter, ABossLeavesItsChestForSevenSeconds) {
+    Strengthen();
+    ASSERT_TRUE(WaitUntil([&] { return Sees("UI_Item_Get_Result"); }, 200));
+    Wait(1);
+    EXPECT_TRUE(Sees("UI_Item_Get_Result/UI_FrameWork_IconSlot"));
+    EXPECT_THAT(Flaws("UI_Item_Get_Result"), IsEmpty());
+    Picture("boss_chest");
+    Wait(6.2);
+    EXPECT_FALSE(Sees("UI_Item_Get_Result"));
+}
+
+struct PostBox : Customer {
+    void Empty() {
+        Open("UI_Gift");
+        Tap("pref_FrameWork_Button_TypeD_AcceptAll"), Message();
+        Back();
+    }
+    void Send(POST_TYPE nType, int32_t nInfoIdx, int32_t nCnt) {
+        K7DAziMgr::pData()->postBox.MakePostBox(1021000, {Make<_EventRewardInfo>(nType, nInfoIdx, nCnt)}, 3600);
+        Skip(1);
+    }
+    size_t Letters() { return FindAll("UI_Gift_Thumb_ListItem").size(); }
+};
+
+TEST_F(PostBox, TheWelcomeIsTakenOnce) {
+    Open("UI_Gift");
+    ExpectFlawless("UI_Gift", "post_box");
+    const auto nLetters = Letters();
+    for (size_t i = 0; i < nLetters; ++i) {
+        Tap("pref_FrameWork_Button_TypeD_Accept");
+        EXPECT_EQ(Message(), Lang(4002159));
+    }
+    const auto nGhem = Ghem();
+    EXPECT_GE(nGhem, 1500);
+    Restart();
+    Open("UI_Gift");
+    EXPECT_EQ(Letters(), 0u);
+    EXPECT_EQ(Ghem(), nGhem);
+    ExpectFlawless("UI_Gift", "post_box_empty");
+}
+
+TEST_F(PostBox, PageAndChoiceOutliveANewList) {
+    Empty();
+    for (int n = 1; n <= 6; ++n) Send(POST_TYPE::CASH, -1, n * 100);
+    const auto nCash = Cash();
+    Open("UI_Gift");
+    Tap("UI_Gift/btn_PageDown");
+    Tap("pref_Gift_Thumb_ListItem00");
+    _MsgMgr::ReqPostBox();
+    Wait();
+    EXPECT_EQ(Letters(), 1u);
+    Tap("pref_FrameWork_Button_TypeD_Accept"), Message();
+    EXPECT_EQ(Cash(), nCash + 600);
+    EXPECT_EQ(Letters(), 5u);
+}
+
+TEST_F(PostBox, WhatDoesNotFitStays) {
+    Empty();
+    for (int i = 0; i < 150; ++i) my().AddItem(1101, 1, 1, 1, {}, false);
+    Send(POST_TYPE::ITEM, 1101, 1), Send(POST_TYPE::GHEM, -1, 77);
+    const auto nGhem = Ghem();
+    Open("UI_Gift");
+    Tap("pref_FrameWork_Button_TypeD_Accept");
+    EXPECT_EQ(Message(), Lang(4002181));
+    Tap("pref_FrameWork_Button_TypeD_AcceptAll");
+    EXPECT_EQ(Message(), Lang(4002186));
+    EXPECT_EQ(Ghem(), nGhem + 77);
+    Tap("pref_FrameWork_Button_TypeD_AcceptAll");
+    EXPECT_EQ(Message(), Lang(4002181));
+    EXPECT_EQ(Letters(), 1u);
+}
+
+TEST_F(Bench, RowsThatNoWindowPlacesWork) {
+    auto& postBox = K7DAziMgr::pData()->postBox;
+    postBox.MakePostBox(1021000, {Make<_EventRewardInfo>(POST_TYPE::CASH, -1, 5)}, 3600);
+    Put<UI_Gift_ListItem>({0, 200}, {900, 112}).SetupItem(postBox.postBoxz()[0]);
+    Wait();
+    Tap("UI_Gift_ListItem/btn_Receive");
+    EXPECT_EQ(TextOf("lbl_Receive_Text"), Lang(1021001));
+
+    Put<UI_Purchase_Popup_ListItem>({0, -100}, {900, 200}).SetShopListInfo(Infoz<ShopListInfo>(2));
+    EXPECT_THAT(TextOf("UI_Purchase_Popup_ListItem"), HasSubstr("x300"));
+}
