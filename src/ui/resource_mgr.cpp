@@ -24,6 +24,7 @@ struct ResourceMgr::Store {
     std::unordered_map<std::string, Entry> m_dicResourcez; // by their names in small letters
     std::set<std::string> missing;
     std::map<std::string, Ref<UIAtlas>> m_dicUIAtlasz;
+    std::map<std::string, std::shared_ptr<const nlohmann::json>> m_dicJSONNodez;
     std::map<std::string, std::unique_ptr<Template>> templates;
     ComponentRegistry registry;
     Ptr<UITemplate::UIList> m_UIList;
@@ -98,13 +99,17 @@ SpritePtr ResourceMgr::GetSprite(const std::string& szTheSheet, int32_t nTheIdx)
     return nTheIdx >= 0 && nTheIdx < std::ssize(sprites) ? sprites[size_t(nTheIdx)] : nullptr;
 }
 
+static std::shared_ptr<TextAsset> Description(const std::string& szName) { // only builds with scripts read them
+    const bool bScripted = K7DAziMgr::bPreOption_Script_Editor() || K7DAziMgr::bPreOption_Script_DLL();
+    return bScripted ? ResourceMgr::GetResource<TextAsset>(szName) : nullptr;
+}
+
 UIAtlas* ResourceMgr::Store::LoadUIAtlas(const std::string& szName) {
     auto fail = [](const char* szWhy) {
         DebugEx::LogWarning("Load UIAtlas Failed : {0}", szWhy);
         return nullptr;
     };
-    const bool bScripted = K7DAziMgr::bPreOption_Script_Editor() || K7DAziMgr::bPreOption_Script_DLL();
-    auto pText = bScripted ? GetResource<TextAsset>(szName + "_TextAsset") : nullptr;
+    auto pText = Description(szName + "_TextAsset");
     if (!pText) return fail("Json file not found");
     std::string szMaterial;
     std::vector<UISpriteData> sprites;
@@ -149,6 +154,28 @@ const Template* ResourceMgr::GetTemplate(const std::string& szTheName) {
             pMade = MakeTemplate(pText->name, *pText->json, store.registry, [](auto& sz) { return GetResource(sz); });
         });
     return made->second.get();
+}
+
+std::shared_ptr<const nlohmann::json> ResourceMgr::GetPrefabInfo(const std::string& szTheName) {
+    auto* pStore = StoreFor(szTheName);
+    if (!pStore) return nullptr;
+    auto& pNode = pStore->m_dicJSONNodez[szTheName];
+    if (auto pText = pNode ? nullptr : Description(szTheName + "_TextAsset"))
+        if (auto node = nlohmann::json::parse(pText->text, nullptr, false); !node.is_discarded())
+            pNode = std::make_shared<nlohmann::json>(std::move(node));
+    return pNode;
+}
+std::shared_ptr<TextAsset> ResourceMgr::GetPrefabInfoZF(const std::string& szTheName) {
+    return StoreFor(szTheName) ? Description(szTheName + "_Binary") : nullptr;
+}
+void ResourceMgr::ClearPrefabInfo() {
+    if (Instance() && Instance()->m_pStore) Instance()->m_pStore->m_dicJSONNodez.clear();
+}
+
+std::optional<Bytes> ResourceMgr::LoadSaveDataByte() {
+    auto save = GetWorld().Service<PackerMgr>()->LoadInfoz("qorv.infoz", ENUM_INFOZ_TYPE::SAVEDATA);
+    if (!save) DebugEx::LogWarning("ERR~~ qorv.bytes 없어!!");
+    return save;
 }
 
 // -- Objects
@@ -214,6 +241,13 @@ UI_Base* ResourceMgr::LoadUIPrefab(UIWidget* pTheParent, const std::string& szTh
     };
     place.GetWorld().routines.Start(nullptr, waitingUIPrefabReady(&place, &window));
     return &window;
+}
+
+Routine ResourceMgr::LoadUIPrefab_Async(std::shared_ptr<QorvRef<Ref<UI_Base>>> pOutRef, Ref<UIWidget> pTheParent,
+                                        std::string szTheName) {
+    pOutRef->value = LoadUIPrefab(pTheParent, szTheName);
+    pOutRef->m_IsFinish = true;
+    co_return;
 }
 
 UI_Base* ResourceMgr::LoadWindow(Transform* pTheParent, const std::string& szTheName, std::string_view szTheClass) {

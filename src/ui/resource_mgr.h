@@ -4,6 +4,7 @@
 #include "app/singleton.h"
 #include "engine/assets.h"
 #include "engine/font.h"
+#include <nlohmann/json_fwd.hpp>
 
 namespace engine {
 class UIAtlas;
@@ -12,6 +13,11 @@ class UIWidget;
 
 namespace KVR7 {
 class UI_Base;
+
+template <class T> struct QorvRef { // where a load that takes frames leaves what it has found
+    bool m_IsFinish = false;
+    T value{};
+};
 
 class ResourceMgr : public Static_Singleton_GameObj<ResourceMgr> {
 public:
@@ -34,6 +40,19 @@ public:
     static UIAtlas* GetUIAtlas(const std::string& szTheName);
     static const Template* GetTemplate(const std::string& szTheName);
 
+    template <class T> // our bundles are quick: it is there with the next frame
+    static Routine GetResourceAsync(std::shared_ptr<QorvRef<std::shared_ptr<T>>> pOutRef, std::string szTheName) {
+        co_await NextFrame();
+        pOutRef->value = GetResource<T>(szTheName);
+        pOutRef->m_IsFinish = true;
+    }
+
+    // -- What a bundle says about a template, as JSON or as bytes. Null when it says nothing
+    static std::shared_ptr<const nlohmann::json> GetPrefabInfo(const std::string& szTheName);
+    static std::shared_ptr<TextAsset> GetPrefabInfoZF(const std::string& szTheName);
+    static void ClearPrefabInfo();
+    std::optional<Bytes> LoadSaveDataByte(); // the save that a pack brings along
+
     // -- Objects. Null, and logged, when there is no such template
     static GameObject* LoadPrefab(Transform* pTheParent,
                                   const std::string& szTheName); // a copy, at the parent's origin
@@ -49,6 +68,8 @@ public:
     // -- Windows. The class is called like the template unless it is named
     // Into a place, which is out of sight until the window is ready.
     static UI_Base* LoadUIPrefab(UIWidget* pTheParent, const std::string& szTheName, std::string_view szTheClass = {});
+    static Routine LoadUIPrefab_Async(std::shared_ptr<QorvRef<Ref<UI_Base>>>, Ref<UIWidget> pTheParent,
+                                      std::string szTheName);
     // Into a place of its own that fills what is around it: frames, popups, rows made at run time.
     static UI_Base* LoadWindow(Transform* pTheParent, const std::string& szTheName, std::string_view szTheClass = {});
     template <class T> static T* LoadWindow(Transform* pTheParent) {

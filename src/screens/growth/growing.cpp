@@ -3,9 +3,9 @@
 #include "app/messages/windows.h"
 #include "records/account_messages.h"
 #include "records/item_messages.h"
+#include "screens/shop/refills.h"
 #include "state/user_data.h"
 #include "tables/shop.h"
-#include "ui/popup.h"
 
 namespace KVR7 {
 WINDOW(UI_Material_Need)
@@ -16,16 +16,8 @@ bool IsNewsOfPlayer(const BasePacket* pThePacket) {
 }
 
 void OfferMaterial(ITEMIDX nTheItem) {
-    static constexpr struct {
-        ITEMIDX nItem;
-        int32_t nShopInfoIdx, nGuidePopupInfoIdx;
-    } kOffers[] = {{ITEMIDX::SLOT_UPGRADE, 2, 9},
-                   {ITEMIDX::SLOT_BUILDUP, 5, 10},
-                   {ITEMIDX::GUARDIAN_UPGRADE, 6, 11},
-                   {ITEMIDX::MERCENARY_EXPUP, Int(SHOPIDX::MERCENARY_EXPUP), 12}};
-    for (auto& [nItem, nShop, nGuide] : kOffers)
-        if (nItem == nTheItem)
-            OpenPopup("UI_Sales_Popup", {.nValue_0 = nShop, .nValue_1 = Int(nItem), .nValue_2 = nGuide});
+    for (auto& offer : Offers::kOfGrowth)
+        if (offer.nItemInfoIdx == Int(nTheItem)) offer.Open();
 }
 
 void UI_Material_Need::Set(ITEMIDX nTheItem, int32_t nTheNeedCnt) {
@@ -48,11 +40,8 @@ void UI_ItemOption_Rows::Set(const ItemData& item) {
 }
 
 ShopOffer::ShopOffer(int32_t nTheShopListInfoIdx)
-    : m_pShopListInfoz(Sheet<After_ShopListInfoz>().Find(nTheShopListInfoIdx)) {
-    if (!m_pShopListInfoz) return;
-    for (auto& [nIdx, pRow] : m_pShopListInfoz->_data)
-        if (!m_pShopListInfoSample) m_pShopListInfoSample = pRow.get();
-}
+    : m_pShopListInfoz(Sheet<After_ShopListInfoz>().Find(nTheShopListInfoIdx)),
+      m_pShopListInfoSample(FirstRowOf(m_pShopListInfoz)) {}
 void ShopOffer::ShowPrice(UI_FrameWork_Button& button) const {
     const int32_t nPriceType = *this ? m_pShopListInfoSample->nPriceType : 0;
     const int32_t nPrice = ShopData(m_pShopListInfoSample).nSalePrice();

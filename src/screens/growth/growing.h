@@ -47,6 +47,6 @@ public:
 
 private:
     const After_ShopListInfoz* m_pShopListInfoz;
-    const ShopListInfo* m_pShopListInfoSample = nullptr;
+    const ShopListInfo* m_pShopListInfoSample;
 };
 }

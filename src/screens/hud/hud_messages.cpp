@@ -9,11 +9,11 @@
 #include "engine/window.h"
 #include "hud.h"
 #include "notices.h"
-#include "offers.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
+#include "screens/shop/refills.h"
 #include "state/user_data.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/item_popups.h"
@@ -49,7 +49,7 @@ void UI_InGame_Base::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_DragableItem_ButtonOnPress>(pThePacket); p && m_bIsShow)
         UI_Common_Item_Compare_Popup::SetCompareItem(p->bOnPress ? p->m_ItemData : ItemData());
     if (auto* p = As<_Msg4Client_Test_BuyPopup>(pThePacket))
-        for (auto& offer : Offers::kForTests)
+        for (auto& offer : Offers::kOfGrowth)
             if (offer.nGuidePopupInfoIdx == p->nType) offer.Open();
 }
 

@@ -12,7 +12,7 @@ struct Offer {
 namespace Offers {
 inline constexpr Offer kPotion{1, 17022, 6}, kExpPotion{3, 17029, 7}, kAttackPotion{15, 17032, 14},
     kMercenarySlot{13, 17031, 8}, kSkillPoint{12, 17010, 13};
-inline constexpr Offer kForTests[] = {{2, 17002, 9},  {5, 17001, 10}, {6, 17009, 11},
+inline constexpr Offer kOfGrowth[] = {{2, 17002, 9},  {5, 17001, 10}, {6, 17009, 11},
                                       {7, 17004, 12}, kSkillPoint,    kAttackPotion};
 }
 }
