@@ -3,7 +3,6 @@
 #include "common_popup.h"
 #include "engine/window.h"
 #include "service/settings.h"
-#include "tip_popup.h"
 
 namespace KVR7 {
 WINDOW(UI_Condition_Popup)
@@ -12,7 +11,7 @@ void UI_Condition_Popup::InitSetting() {
     const std::string szPolicy = GetWorld().Service<ServiceSettings>()->policyAddress;
     for (int32_t i = 0; i < std::ssize(m_lstLinkz); ++i) // without a publisher's page, our own few words
         SetButtonEvent(m_lstLinkz[i], [szPolicy, i] {
-            szPolicy.empty() ? UI_Tip_Popup::SetPopup(2740091 + 2 * i, 2740092 + 2 * i) : void(OpenUrl(szPolicy));
+            szPolicy.empty() ? UI_Common_Popup::SetPopup(2740091 + 2 * i, 2740092 + 2 * i) : void(OpenUrl(szPolicy));
         });
     for (size_t i = 0; i < m_lstCheckz.size(); ++i)
         SetButtonEvent(m_lstCheckz[i], [this, i] { m_bIsCheckBox[i] = !m_bIsCheckBox[i], RefreshUI(); });

@@ -51,9 +51,8 @@ TEST_F(Hero, TheTermsWantBothTicks) {
     const char* szApply = "UI_Condition_Popup/pref_FrameWork_Button_TypeD_Apply";
     Open("UI_Condition_Popup");
     Tap("btn_Condition_Context_ShortCut_02");
-    EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(2740094))) << "what is agreed to can be read";
-    ExpectFlawless("UI_Tip_Popup");
-    Back();
+    ExpectFlawless("UI_Common_Popup", "terms_data");
+    EXPECT_EQ(Message(), Lang(2740094)) << "what is agreed to can be read";
     Tap("btn_Condition_Context_Check_01");
     ExpectFlawless("UI_Condition_Popup", "terms");
     Resize(2400, 600);
