@@ -41,7 +41,7 @@ Routine GameMgr::Initialize(InitScript& theStart) {
 void GameMgr::DoMsg(const BasePacket* pThePacket) {
     if (As<SM_K7_Msg_ConnectError>(pThePacket)) {
         auto quit = [] { World::Current()->quit = true; };
-        neighbours.ShowCommonPopup(1005103, 4002212, quit, quit);
+        neighbours.ShowCommonPopup(1005103, 4002212, {}, quit);
     }
     if (auto* p = As<_Msg4Client_SceneChange>(pThePacket)) MSG_Msg4Client_SceneChange(*p);
     if (auto* p = As<_Msg4Client_Log_Msg>(pThePacket)) DebugEx::LogWarning(p->szMsg);

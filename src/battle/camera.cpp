@@ -46,6 +46,8 @@ void Object_InGame_Camera::OnDestroy() {
 // Late, when the hero has made this frame's step: else he would tremble against the ground.
 void Object_InGame_Camera::LateUpdate() {
     if (!m_bIsReady || !m_pCameraTarget) return;
+    if (auto* pValues = _gValueMgr::Instance(); !std::exchange(pValues->m_bIsCheckBoostFX, true))
+        pValues->m_bISBoostFXShow = pValues->m_fFPS >= 30;
     m_nViewType = InGameCamera_ViewType::RPG_Normal;
     auto* pHero = Unit_MainPlayer::Instance();
     auto* pMap = InGameMapMgr::Instance();

@@ -29,6 +29,6 @@ bool Settings::Save() const {
         if (auto* s = std::get_if<std::string>(&value)) fields.emplace_back(key, *s);
     }
     return Guard("settings " + m_file.string(),
-                 [&] { WriteFile(m_file, record::ToJson(record::Node(std::move(fields)))); });
+                 [&] { WriteFile(m_file, record::ToJson(record::Node(std::move(fields))), Readers::Owner); });
 }
 }

@@ -221,8 +221,8 @@ Node UseCoupon(World& w, const Call& call) {
     throw Refusal{"fail_coupon"};
 }
 
-// A purchase belongs to the first hero that reports it and counts each time that hero asks: its answer may have been
-// lost. The game remembers what it has credited.
+// A purchase belongs to the first account that reports it and counts each time that account asks: the answer may have
+// been lost, and the hero with it. The game remembers what it has credited.
 Node CheckPurchase(World& w, const Call& call) {
     auto hero = CheckHero(w, call, call.Number("userkey"));
     auto id = call.Text("purchaseId"), key = std::string(w.settings.storeKey);
@@ -235,7 +235,9 @@ Node CheckPurchase(World& w, const Call& call) {
     if (key.empty() || id.empty() || token != SignPurchase(key, id, product))
         return Fields{{"result", false}, {"result_message", "error_receipt"}};
     w.db.Do("INSERT OR IGNORE INTO purchases VALUES(?, ?, ?, ?)", {id, hero, product, call.nNow});
-    if (w.db.Number("SELECT hero FROM purchases WHERE id = ?", {id}) != hero)
+    if (!w.db.Number("SELECT 1 FROM purchases JOIN heroes ON idx = hero WHERE id = ? "
+                     "AND account = (SELECT account FROM heroes WHERE idx = ?)",
+                     {id, hero}))
         return Fields{{"result", false}, {"result_message", "error_needconsume"}};
     return Fields{{"result", true}, {"result_message", ""}};
 }

@@ -6,6 +6,7 @@
 #include "game_server/json.h"
 #include "service/request.h"
 #include "services.h"
+#include "tables/packer_mgr.h"
 #include "ui/common_popup.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_mgr.h"
@@ -103,44 +104,35 @@ class HomeDisplays : public DisplayAds {
     bool m_bLoaded = false;
 };
 
-// An id that nobody can guess. It counts only once it is stored: a save under a lost one could never be opened.
+// An id that nobody can guess. It counts only once it is stored: a save under a lost one could never be opened. So it
+// has a file of its own, which is written once.
 class HomeIdentity : public Identity {
     void Authenticate(bool bIsAskedFor, std::function<void(bool)> onEnd) override {
         Guard("signing in", [&] {
-            auto szID = Read();
-            if (szID.empty() && bIsAskedFor)
-                if (auto szNew = cipher::Hex(cipher::Random(20)); Write(szNew)) szID = szNew;
+            const auto file = KeyFile();
+            const auto key = file.empty() ? std::nullopt : ReadFile(file);
+            std::string szID(key ? Trim(ByteView(*key).text()) : "");
+            if (szID.empty() && bIsAskedFor && !file.empty()) {
+                szID = cipher::Hex(cipher::Random(20));
+                WriteFile(file, ByteView(szID), Readers::Owner);
+            }
             SetUser(szID);
         });
         onEnd(IsAuthenticated());
     }
-    virtual std::string Read() const = 0;
-    virtual bool Write(const std::string& szID) = 0;
+    virtual std::filesystem::path KeyFile() const = 0; // empty: there can be none
 };
 
-class HomeGuest : public HomeIdentity {
-    static constexpr const char* kKey = "Home.GuestID";
-    std::string Read() const override { return StoredSettings().GetString(kKey); }
-    bool Write(const std::string& szID) override {
-        auto& settings = StoredSettings();
-        settings.SetString(kKey, szID);
-        if (!settings.Save()) settings.Remove(kKey);
-        return settings.Has(kKey);
+class HomeGuest : public HomeIdentity { // lies with the save
+    std::filesystem::path KeyFile() const override {
+        return World::Current()->Service<PackerMgr>()->GetSaveDataPath().replace_filename("guest.key");
     }
 };
 
 class HomeAccount : public HomeIdentity { // lies with the home services, as do its cloud saves
-    static std::filesystem::path Folder() {
-        return std::string(World::Current()->Service<ServiceSettings>()->homeFolder);
-    }
-    std::string Read() const override {
-        auto key = Folder().empty() ? std::nullopt : ReadFile(Folder() / "account.key");
-        return key ? std::string(Trim(ByteView(*key).text())) : "";
-    }
-    bool Write(const std::string& szID) override {
-        if (Folder().empty()) return false;
-        WriteFile(Folder() / "account.key", ByteView(szID), Readers::Owner);
-        return true;
+    std::filesystem::path KeyFile() const override {
+        const std::filesystem::path folder = std::string(World::Current()->Service<ServiceSettings>()->homeFolder);
+        return folder.empty() ? folder : folder / "account.key";
     }
 };
 

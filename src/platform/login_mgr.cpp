@@ -3,6 +3,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
+#include "engine/log.h"
 #include "service/request.h"
 #include "service/save_file.h"
 #include "services.h"
@@ -44,12 +45,27 @@ void _LoginMgr::OnAccountAnswer(bool bSuccess) {
     EnterGame(account.UserID(), true);
 }
 
+static bool OpensTheSave(const std::string& szUserID) {
+    try {
+        const auto image = World::Current()->Service<PackerMgr>()->GetSaveData();
+        return image && !SaveCipher(*World::Current()->Service<ServiceSettings>(), szUserID).Decipher(*image).empty();
+    } catch (const std::exception&) { return false; }
+}
+
 void _LoginMgr::Login_Guest() {
     _gValueMgr::Instance()->m_nLoginType = ENUM_LOGIN_TYPE::GUEST;
     Platform::Get().guest->Authenticate(true, [this](bool bSuccess) {
         if (!bSuccess) return OfferAnotherTry([this] { Login_Guest(); });
-        StoreAutoCheck(kGuest);
-        EnterGame(Platform::Get().guest->UserID(), false);
+        auto enter = [this] { StoreAutoCheck(kGuest), EnterGame(Platform::Get().guest->UserID(), false); };
+        if (OpensTheSave(Platform::Get().guest->UserID())) return enter();
+        // A link that was cut off has left the save under the account's key.
+        Platform::Get().account->Authenticate(false, [this, enter](bool bIsThere) {
+            auto& account = *Platform::Get().account;
+            if (!bIsThere || !OpensTheSave(account.UserID())) return account.SignOut(), enter();
+            _gValueMgr::Instance()->m_nLoginType = ENUM_LOGIN_TYPE::GOOGLE;
+            m_bIsAccountLink = false;
+            OnAccountAnswer(true);
+        });
     });
 }
 
@@ -59,14 +75,19 @@ void _LoginMgr::OfferAnotherTry(Dele_VoidCallback again) {
 
 void _LoginMgr::EnterGame(const std::string& szUserID, bool bAskCloud) {
     Ptr<_VDL_SaveFileData> pHeroes;
-    const auto image = World::Current()->Service<PackerMgr>()->GetSaveData();
-    if (_MsgMgr::ReqVDLSaveDataLoad(szUserID, image, pHeroes) != ERRCODE::SUCCESS) UI_Common_Popup::Tell(2735010);
+    std::optional<Bytes> image;
+    if (!Guard("reading the save", [&] { image = World::Current()->Service<PackerMgr>()->GetSaveData(); }))
+        return OfferAnotherTry([=] { EnterGame(szUserID, bAskCloud); });
+    const bool bIsRefused = _MsgMgr::ReqVDLSaveDataLoad(szUserID, image, pHeroes) != ERRCODE::SUCCESS;
+    bAskCloud = bAskCloud && pHeroes && pHeroes->saveSlotz.empty();
+    if (bAskCloud) Cast<_SaveFile>(pHeroes)->bIsUploadHeld = true; // a new hero must not push out those in the cloud
+    auto goOn = [bAskCloud] { // after the notice, which the cloud's offer would replace
+        if (auto& me = *_MsgMgr::Instance(); bAskCloud)
+            K7DAziMgr::pRequest()->ReqVDLLoadUserDataFromServer(me.m_szAppName, me.m_szChannelName, me.m_szUserID,
+                                                                true);
+    };
+    bIsRefused ? UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, 2735010, {}, goOn) : goOn();
     if (!pHeroes) return;
-    if (bAskCloud && pHeroes->saveSlotz.empty()) {
-        Cast<_SaveFile>(pHeroes)->bIsUploadHeld = true; // a new hero must not push out those in the cloud
-        auto& me = *_MsgMgr::Instance();
-        K7DAziMgr::pRequest()->ReqVDLLoadUserDataFromServer(me.m_szAppName, me.m_szChannelName, me.m_szUserID, true);
-    }
     _gValueMgr::Instance()->m_bServerSelectView = true;
     Post<_Msg4Client_UI_Character_Select>([&](auto& msg) { msg.bIsHaveData = true, msg.m_VDL_SaveFileData = pHeroes; });
 }

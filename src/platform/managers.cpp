@@ -2,6 +2,7 @@
 #include "achievements.h"
 #include "ad_mgr.h"
 #include "app/neighbours.h"
+#include "app/scene_scripts.h"
 #include "iap_mgr.h"
 #include "login_mgr.h"
 
@@ -11,6 +12,7 @@ void IntroducePlatform() {
     neighbours.managers.insert(neighbours.managers.end(),
                                {_LoginMgr::Instance, _AdMgr::CreateInstance, _IAPMgr::CreateInstance,
                                 AchievementMgr::CreateInstance, _AchievementMgr::CreateInstance});
+    _gInit::GetLoginMgr = _LoginMgr::Instance;
     neighbours.StartAdvertisements = _AdMgr::StartListening;
     neighbours.ConfirmPurchase = [](auto& szOrderId) { _IAPMgr::Instance()->SendConfirmPendingPurchase(szOrderId); };
     neighbours.ConsumeOneStorePurchase = [](auto& szReceipt) {

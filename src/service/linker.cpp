@@ -65,7 +65,8 @@ Linker::Linker(IEventHandler& theEvt, ServiceSettings settings)
     };
     boxlinker.NpcKillHandler = [this](const _MissionLib::NpcKill& kill) { OnNpcKill(*data._mydata, req, kill); };
     boxlinker.DropItemHandler.Add([this](auto&, int64_t nPilotIdx, const InfozLib::ItemInfo& item, int32_t nCnt) {
-        if (nPilotIdx == data._mydata->nPilotIdx()) data._mydata->AddItem(item.nIdx, 1, 1, nCnt);
+        if (nPilotIdx != data._mydata->nPilotIdx()) return;
+        data._mydata->AddItem(item.nIdx, 1, 1, nCnt, {}, !item.bIsCntCombine); // a dungeon's result counts its stacks
     });
     boxlinker.m_fnOnBattleStageChange = [this](auto&, int32_t nBattleStage) {
         data._mydata->OnBattleStageChange(nBattleStage);

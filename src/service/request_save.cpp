@@ -225,7 +225,7 @@ void Request::ReqVDLAutoSaveSetting(bool bIsOn) {
 void Request::ReqVDLSaveUserData(bool bIsAuto) {
     if (bIsAuto && !(my.IsAutoSave() && IsOnline())) return;
     if (bIsAuto && SaveFile().bIsUploadHeld) return UploadIfCloudIsEmpty();
-    if (!SaveDataWrite()) return;
+    if (!SaveDataWrite()) return bIsAuto ? void() : Answer<SM_VD_Req_SaveUserDataToServer>(ERRCODE::FAIL);
     auto body = record::Fields{{"userdata", m_cipher->ToText(record::ToJson(SaveFile()))}};
     web.Put("gamedata/" + web::Escape(my._id()), {}, body,
             [this, bIsAuto, account = my._id(), save = my._saveFileData](const WebReply& reply) {
@@ -282,7 +282,11 @@ void Request::ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text
 ERRCODE Request::ReqVDLApplyUserDataFromServer(const Ptr<_VDL_SaveFileData>& theirs) {
     auto save = Cast<_SaveFile>(theirs);
     if (!save) return ERRCODE::FAIL;
-    for (auto& receipt : SaveFile().receiptz) save->receiptz.push_back(receipt); // paid is paid
+    for (auto& receipt : SaveFile().receiptz) { // paid is paid; if its hero is not in that save, the next one gets it
+        auto isItsHero = [&](auto& slot) { return NumberOf(*slot->pcinfo, *save) == receipt->nPilotIdx; };
+        if (std::ranges::none_of(save->saveSlotz, isItsHero)) receipt->nPilotIdx = 0;
+        save->receiptz.push_back(receipt);
+    }
     save->bIsUploadHeld = false;
     for (auto& szAccount : SaveFile().szFormerAccountz) save->szFormerAccountz.push_back(szAccount);
     my._saveFileData = save;

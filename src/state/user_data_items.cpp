@@ -56,10 +56,16 @@ static void SetOptions(_ItemInfo& item, const List<int32_t>& nTheOptIdxz) {
     }
 }
 
+static Ptr<_ItemInfo> StackOf(const UserData& my, int32_t nInfoIdx) { // also one that is used up: it keeps its place
+    for (auto& [nDBIdx, item] : my.itemdic)
+        if (item->nInfoIdx == nInfoIdx && item->nState == ITEM_STATE::OK) return item;
+    return nullptr;
+}
+
 int32_t UserData::PlacesFor(int32_t nTheInfoIdx, int32_t nTheCnt) const {
     auto* info = Infoz<ItemInfo>(nTheInfoIdx);
     if (!info || nTheCnt < 1 || nTheInfoIdx == Int(ITEMIDX::GHEM) || nTheInfoIdx == Int(ITEMIDX::CASH)) return 0;
-    return info->bIsCntCombine ? !TryGetItemByInfoIdx(nTheInfoIdx) : nTheCnt;
+    return info->bIsCntCombine ? !StackOf(*this, nTheInfoIdx) : nTheCnt;
 }
 
 bool UserData::AddItem(int32_t nTheInfoIdx, int32_t nTheQuality, int32_t nTheGrade, int32_t nTheCnt,
@@ -71,14 +77,12 @@ bool UserData::AddItem(int32_t nTheInfoIdx, int32_t nTheQuality, int32_t nTheGra
     auto* info = Infoz<ItemInfo>(nTheInfoIdx);
     if (!info) return false;
 
-    if (info->bIsCntCombine)
-        for (auto& [nDBIdx, item] : itemdic)
-            if (item->nInfoIdx == nTheInfoIdx && item->nState == ITEM_STATE::OK) {
-                item->nCnt = Sum(item->nCnt, nTheCnt);
-                itemRefreshRepo.push_back(item);
-                if (pOutItem) *pOutItem = item;
-                return true;
-            }
+    if (auto item = info->bIsCntCombine ? StackOf(*this, nTheInfoIdx) : nullptr) {
+        item->nCnt = Sum(item->nCnt, nTheCnt);
+        itemRefreshRepo.push_back(item);
+        if (pOutItem) *pOutItem = item;
+        return true;
+    }
     if (bIsCheckInventory && isInventoryFull()) return false;
 
     for (int32_t nLeft = info->bIsCntCombine ? 1 : nTheCnt; nLeft > 0; --nLeft) {

@@ -42,8 +42,6 @@ Routine UI_Condition_Popup::Do_Apply_All() {
 }
 
 void UI_Condition_Popup::Agree() {
-    StoredSettings().SetInt("002VDL.Login.First", 1); // not before: who quits here is asked again
-    StoredSettings().Save();
     OpenPopup("UI_Save_Notice_Popup");
     Hide();
 }

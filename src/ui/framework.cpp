@@ -148,6 +148,8 @@ void UI_Common_Notice::CheckNotiMain() {
         UINOTI::POSTBOX,         UINOTI::QUEST,     UINOTI::QUEST_COMMANDER, UINOTI::QUEST_HEADQUARTERS,
         UINOTI::QUEST_OFFICER,   UINOTI::QUEST_PUB, UINOTI::QUEST_PUBMASTER, UINOTI::QUEST_PUBOFFICER,
         UINOTI::QUEST_PUBSINGER, UINOTI::RVR};
+    if (m_nUINotiType < -1 || m_nUINotiType >= std::ssize(keys))
+        DebugEx::LogError("Err~~~!!! CheckNotiMain : {0}", m_nUINotiType);
     if (m_nUINotiType < 0 || m_nUINotiType >= std::ssize(keys)) return SetNoticeIcon(NONE);
     const auto szKey = keys[m_nUINotiType];
     SetNoticeIcon(K7DAziMgr::CheckUINoti(szKey) ? DOT : szKey.starts_with(UINOTI::QUEST) ? QUESTION : NONE);

@@ -60,11 +60,9 @@ TEST_F(Hero, TheTermsWantBothTicks) {
     Tap(szApply);
     EXPECT_EQ(Message(), Lang(4002217));
     Back();
-    EXPECT_EQ(client->settings.GetInt("002VDL.Login.First"), 0);
     Tap("btn_Condition_Context_Check_02");
     Tap(szApply);
     EXPECT_FALSE(Sees("UI_Condition_Popup"));
-    EXPECT_EQ(Settings(folder / "settings.json").GetInt("002VDL.Login.First"), 1);
     EXPECT_TRUE(Sees("UI_Save_Notice_Popup"));
 }
 

@@ -79,9 +79,10 @@ TEST_F(Balance, BossesPayAHeroWhoseBagIsAlwaysFull) {
     } game(Settings{});
     auto& my = game.my();
     auto nSword = my.pcinfo->GetEquipSlot(ITEM_EQUIPPOS::WEAPON01)->nInfoIdx();
+    const int32_t nStacks[] = {17001, 17002, 17004, 17010};
+    for (int32_t nStack : nStacks) my.AddItem(nStack, 1, 1, 1);
     while (game.nPlayedSec() < 1200) {
-        for (int32_t nStack : {17001, 17002, 17004, 17010}) // which he would else use up
-            if (!my.GetItemCnt(nStack)) my.AddItem(nStack, 1, 1, 1, {}, false);
+        my.UseItemCntByInfoIdx(17004, my.GetItemCnt(17004)); // a stack that is used up needs no new place either
         my.AddItem(nSword, 1, 1, my.nInventoryRemainSlotCnt());
         game.Frame();
     }

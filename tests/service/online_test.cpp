@@ -254,6 +254,27 @@ TEST_F(Purchases, WaitUntilTheWebAnswers) {
     EXPECT_GT(my().nCash(), nCash);
 }
 
+TEST_F(Purchases, OutlastTheirHeroWhenTheCloudsSaveIsTaken) {
+    req().ReqVDLSaveUserData(false);
+    Until([&] { return handler.Last<SM_VD_Req_SaveUserDataToServer>(); });
+    auto cloud = Next<SM_VD_Req_LoadUserData>([&] {
+                     req().ReqVDLLoadUserDataFromServer("002", "QORV", "u1", false);
+                 })->saveFileData;
+    auto nCash = my().nCash();
+    MakeHero("Berta");
+    Until([&] { return req().nHeroNumber() > 0; });
+    service->home->SetFault(GameServer::Fault::Broken);
+    req().ReqIAP_Google(Receipt("one"));
+    Until([&] { return handler.nErrors > 0; });
+    ASSERT_EQ(req().ReqVDLApplyUserDataFromServer(cloud), SUCCESS);
+
+    SignIn();
+    ASSERT_THAT(slots, SizeIs(1));
+    req().ReqVDLSelectCharacter(slots[0]);
+    Until([&] { return handler.Last<SM_K7_Req_IAP>(); });
+    EXPECT_GT(my().nCash(), nCash);
+}
+
 TEST_F(Purchases, CanComeBeforeThePlayer) {
     auto nCash = my().nCash();
     service.reset();

@@ -316,9 +316,11 @@ TEST_F(WebServices, Purchases) {
                *no = R"({"result":false,"result_message":"error_receipt"})";
     EXPECT_EQ(check(hero, "order1", right), yes);
     EXPECT_EQ(check(hero, "order1", right), yes); // the first answer may have been lost
-    EXPECT_EQ(check(another, "order1", right), R"({"result":false,"result_message":"error_needconsume"})");
+    EXPECT_EQ(check(another, "order1", right), yes);
     EXPECT_EQ(check(hero, "order2", right), no);
     EXPECT_EQ(check(hero, "order2", ""), no);
+    game->web.SetAccount("a stranger");
+    EXPECT_EQ(check(game->NewHero(), "order1", right), R"({"result":false,"result_message":"error_needconsume"})");
 }
 
 TEST_F(WebServices, SavesInTheCloud) {

@@ -1,4 +1,5 @@
 // The story that a new player sees: a set piece, with lines and sounds from two tables beside it.
+#include "app/device.h"
 #include "app/messages/scenes.h"
 #include "app/sound_mgr.h"
 #include "app/value_mgr.h"
@@ -28,7 +29,11 @@ class UI_Intro_Scene : public UI_Base {
     void DoMsg(const BasePacket* pThePacket) override {
         if (As<_Msg4Client_VDL_Move_UI_Intro_Scene>(pThePacket))
             _gValueMgr::Instance()->m_nIsFirstLogin == 0 ? OpenPopup("UI_Condition_Popup") : Play();
-        if (As<_Msg4Client_UI_Condition_Popup_OK>(pThePacket)) Play();
+        if (As<_Msg4Client_UI_Condition_Popup_OK>(pThePacket)) {
+            StoredSettings().SetInt("002VDL.Login.First", 1); // not before: who quits at a notice is asked again
+            StoredSettings().Save();
+            Play();
+        }
         if (As<_Msg4Client_VDL_Exit_UI_Intro_Scene>(pThePacket)) Hide();
     }
 

@@ -86,7 +86,7 @@ void UI_Forging_Popup::UpdateView_Main() {
               {lbl_Forging_Change, 1017043},
               {lbl_Forging_Material, 1017073}});
     SetLabelText(lbl_Free_Renewal_Value, Lang(1017042, forge.nFreeRefreshCnt()));
-    SetLabelText(lbl_Free_Renewal_Time_Value, ClockText(forge.nFreeRefreshChargeRemainSec()));
+    SetLabelText(lbl_Free_Renewal_Time_Value, HoursMinutesSeconds(forge.nFreeRefreshChargeRemainSec()));
     SetLabelText(lbl_Forging_Material_Value, Amount(forge.nMaterialCnt()));
     const int32_t nPrice = forge.nRefreshCashPrice();
     m_pForging_Item_Change->SetButtonLabel(nPrice ? 2738030 : 1017044);

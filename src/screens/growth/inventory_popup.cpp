@@ -146,6 +146,7 @@ void UI_Inventory_Popup::OnClick_Btn_ItemUse() {
 
 void UI_Inventory_Popup::OnClick_Btn_ItemSell() {
     constexpr double kSecondsOfResult = 1.5;
+    if (trn_Inventory_Decomposition->GetGameObject().Active()) return; // a second tap would take a page not yet seen
     const auto nDBIdxz = m_pAirplanestorage_Hangar_WeaponList->m_lstCurrentViewItemDBIdxz();
     int32_t nMaterialCnt = 0;
     if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLItemDisassemble(nDBIdxz, nMaterialCnt), {{ERRCODE::FAIL, 5000011}}))

@@ -47,8 +47,8 @@ private:
         SetTexts({{lbl_Mercenary_Select01, 1100055}, {lbl_Mercenary_Date, 1100084}});
         SetActive(trn_Mercenary_Name01, bool(mercenary));
         SetActive(trn_Mercenary_Select01, !mercenary && m_nSlotIdx < nOpenCnt);
-        SetActive(trn_Mercenary_Lock01, !mercenary && m_nSlotIdx >= nOpenCnt);
-        SetLabelText(lbl_Mercenary_Lock01, Lang(1100056, m_nSlotIdx + 1));
+        SetActive(trn_Mercenary_Lock01, m_nSlotIdx >= nOpenCnt); // also over one whose place has run out
+        SetLabelText(lbl_Mercenary_Lock01, mercenary ? "" : Lang(1100056, m_nSlotIdx + 1));
         SetLabelText(lbl_Mercenary_Name01, mercenary.szName());
         SetLabelText(lbl_Mercenary_Level01, Format("Lv {0}", mercenary.nLevel()));
         SetTexture(txr_Mercenary_Icon01, mercenary.szIconName());

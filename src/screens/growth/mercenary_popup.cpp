@@ -73,6 +73,7 @@ void UI_Mercenary_Popup::Select(int32_t nTheInfoIdx) {
         if (auto* pHero = Unit_MainPlayer::Instance()) pHero->LoadMercenary();
         break;
     }
+    TurnToSelection();
     Post<_Msg4Client_VDL_Select_MercenarySlot>([&](auto& msg) {
         msg.m_SelectedMercenaryData = MercenaryData::Create(nTheInfoIdx), msg.m_HaveMercenaryData = mine;
         msg.m_MercenaryInfo = msg.m_SelectedMercenaryData.infoMercenary;
@@ -83,11 +84,11 @@ void UI_Mercenary_Popup::DoMsg(const BasePacket* pThePacket) {
     if (!m_bIsShow) return;
     auto* pPurchase = As<SM_K7_Req_ShopBuy>(pThePacket);
     if ((pPurchase && pPurchase->nErrCode == ERRCODE::SUCCESS) || As<_Msg4Client_UI_MercenaryUI_Reflesh>(pThePacket))
-        Select(m_nSelectedInfoIdx), TurnToSelection();
+        Select(m_nSelectedInfoIdx);
     if (IsNewsOfPlayer(pThePacket) || As<_Msg4Client_VDL_Select_MercenarySlot>(pThePacket)) m_bNeedRefresh = true;
 }
 
-// One who was bought moves to the front of the list.
+// One who was bought or taken along moves to the front of the list.
 void UI_Mercenary_Popup::TurnToSelection() {
     const auto all = K7DAzi::Util::GetMercenarySortedSheet();
     const auto nPlace = std::ranges::find(all, m_nSelectedInfoIdx, &MercenaryInfo::nIdx) - all.begin();

@@ -1,5 +1,6 @@
 // No order of signing in, linking, saving, loading and quitting loses a hero.
 #include "app/value_mgr.h"
+#include "core/files.h"
 #include "fighter.h"
 #include "records/hero_messages.h"
 #include "road.h"
@@ -105,8 +106,24 @@ TEST_F(Cloud, AnAccountThatFailsIsTriedAgainAndNotTurnedIntoAGuest) {
     EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
 }
 
+TEST_F(Cloud, DamagedSettingsCostNoHero) {
+    Quit();
+    WriteFile(folder / "settings.json", ByteView("{"));
+    Start(), AcceptTerms(), AcceptNotice(), Tap("btn_IntroSkip");
+    EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
+    EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("settings")));
+}
+
+TEST_F(Cloud, ALinkThatWasCutOffIsFinishedByTheNextStart) {
+    Open("UI_Save_Popup"), SignIn();
+    client->settings.SetInt("KVR7.Login.AutoCheck", 3), client->settings.Save();
+    Restart();
+    EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
+    EXPECT_EQ(AutoCheck(), 1);
+}
+
 TEST_F(Cloud, ASaveThatDoesNotOpenIsToldOf) {
-    client->settings.Remove("Home.GuestID"), client->settings.Save();
+    std::filesystem::remove(client->packs.GetSaveDataPath().replace_filename("guest.key"));
     Restart();
     EXPECT_THAT(Message(), HasSubstr("put aside"));
     EXPECT_THAT(TakeLog(), Not(IsEmpty()));

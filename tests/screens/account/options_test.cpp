@@ -44,7 +44,7 @@ TEST_F(Options, SwitchesShowAndChangeTheHerosSave) {
         {"_AutoSave", [] { return my().IsAutoSave(); }}};
     for (auto& [szRow, isOn] : rows) {
         SCOPED_TRACE(szRow);
-        auto showsOn = [&] {
+        auto showsOn = [&, szRow = szRow] {
             return Sees(Format(
                 "pref_Option_Popup_ListItem{0}/pref_FrameWork_Button_TypeC_On/trn_FrameWork_Button_Select", szRow));
         };

@@ -104,7 +104,7 @@ TEST_F(Growing, OnlyThePageInSightIsTakenApart) {
     EXPECT_EQ(TextOf("UI_Inventory_Popup/lbl_PageButton_PageNumber"), "2");
     const auto szPromised = TextOf("pref_ItemSell/lbl_Price");
     const auto nBefore = Count(ITEMIDX::FORGING);
-    Tap("pref_ItemSell");
+    Tap("pref_ItemSell"), TapAt("pref_ItemSell");
     EXPECT_THAT(Gear(), testing::SizeIs(20));
     EXPECT_EQ(Amount(Count(ITEMIDX::FORGING) - nBefore), szPromised);
 
