@@ -3,6 +3,7 @@
 #include "core/files.h"
 #include "core/record_forms.h"
 #include "core/text.h"
+#include <algorithm>
 #include <csignal>
 #include <fcntl.h>
 #include <filesystem>
@@ -28,8 +29,8 @@ int64_t Number(const Node& line, const char* name) {
     return n && n->as<int64_t>() ? *n->as<int64_t>() : -1;
 }
 
-// What it printed until it was killed: so long after it has started, or after it has begun to play.
-std::vector<Node> PlayAndKill(const std::string& data, bool bIsPlaying, std::chrono::milliseconds after) {
+// What it printed until it was killed: so long after so many lines, the first of which says that it has begun.
+std::vector<Node> PlayAndKill(const std::string& data, int nLines, std::chrono::milliseconds after) {
     int out[2];
     EXPECT_EQ(pipe2(out, O_CLOEXEC), 0);
     posix_spawn_file_actions_t files;
@@ -51,7 +52,7 @@ std::vector<Node> PlayAndKill(const std::string& data, bool bIsPlaying, std::chr
         if (n > 0) text.append(part, static_cast<size_t>(n));
         return n > 0;
     };
-    if (bIsPlaying) listen();
+    while (std::ranges::count(text, '\n') < nLines && listen()) {}
     std::this_thread::sleep_for(after);
     kill(pid, SIGKILL);
     while (listen()) {}
@@ -68,7 +69,8 @@ std::vector<Node> PlayAndKill(const std::string& data, bool bIsPlaying, std::chr
 void PlayOn(const std::string& data, Dice dice) {
     int64_t nDate = 0, nPlayed = 0, nExp = 0; // where the run before began, how far it surely came
     for (int i = 0; i < kTimes; ++i) {
-        auto lines = PlayAndKill(data, i % 5, std::chrono::milliseconds(dice.Roll(0, 80)));
+        const int nLines = i == 1 ? 5 : i % 5 != 0; // once through four stages, however busy the machine is
+        auto lines = PlayAndKill(data, nLines, std::chrono::milliseconds(dice.Roll(0, 80)));
         if (lines.empty()) continue; // killed before it had begun
         auto& start = lines.front();
         EXPECT_GE(Number(start, "date"), nDate + nPlayed - kBetweenSaves);
