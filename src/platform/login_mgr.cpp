@@ -56,7 +56,7 @@ void _LoginMgr::Login_Guest() {
     _gValueMgr::Instance()->m_nLoginType = ENUM_LOGIN_TYPE::GUEST;
     Platform::Get().guest->Authenticate(true, [this](bool bSuccess) {
         if (!bSuccess) return OfferAnotherTry([this] { Login_Guest(); });
-        auto enter = [this] { StoreAutoCheck(kGuest), EnterGame(Platform::Get().guest->UserID(), false); };
+        auto enter = [] { StoreAutoCheck(kGuest), EnterGame(Platform::Get().guest->UserID(), false); };
         if (OpensTheSave(Platform::Get().guest->UserID())) return enter();
         // A link that was cut off has left the save under the account's key.
         Platform::Get().account->Authenticate(false, [this, enter](bool bIsThere) {

@@ -126,8 +126,8 @@ TEST_F(Units, AMercenaryWalksBackOrIsFetchedButTheFallenLie) {
 TEST_F(Units, ClipsGetEachOfTheirMomentsOnce) {
     auto& info = *Infoz<AnimInfo>(hero().m_nAirplaneInfoIdx);
     auto& clip = **std::ranges::find(hero().m_Animator->Clips(), std::string(info.szAnimName_Attack01), &Asset::name);
-    auto undo = {Change(clip.events, {}), Change(info.szTime_Attack01, Text("0.2,0.45")),
-                 Change(info.szAnimName_Special05, info.szAnimName_Attack01)};
+    [[maybe_unused]] auto undo = {Change(clip.events, {}), Change(info.szTime_Attack01, Text("0.2,0.45")),
+                                  Change(info.szAnimName_Special05, info.szAnimName_Attack01)};
     hero().SetAnimationEvent();
     hero().SetAnimationEvent();
     std::vector<std::pair<int, float>> events;
