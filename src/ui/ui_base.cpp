@@ -80,10 +80,10 @@ void UI_Base::OnDestroy() {
 void UI_Base::SetViewState(bool bTheValue) {
     if (!m_bIsReady) return;
     const bool bWasShown = std::exchange(m_bIsShow, bTheValue);
-    m_bNeedRefresh = bTheValue;
     SetActive(trn_UIObj, bTheValue);
     for (auto& p : m_lstSubUIz)
         if (p->ui && !(p->bIsPopup && bTheValue)) p->ui->SetViewState(bTheValue);
+    m_bNeedRefresh = bTheValue; // only now: tabs have it redrawn as they appear, before the rows behind them do
     if (bTheValue) {
         for (auto& pPicture : std::exchange(m_lstPicturez, {}))
             if (pPicture && !*pPicture->mainTexture)
@@ -220,6 +220,11 @@ void UI_Base::DoFx(Transform* pTheEffect) {
         pTween->PlayForward();
         pTween->ResetToBeginning();
     }
+}
+
+void UI_Base::Celebrate(Transform* pTheEffect) {
+    DoFx(pTheEffect);
+    PlaySound("EquipSlot_0", 0.9f);
 }
 
 // -- Timers

@@ -96,7 +96,8 @@ protected:
     Dele_VoidCallback WhileAlive(Dele_VoidCallback);
 
     static void PlaySound(const std::string& szName, float fShare = 1); // of the player's volume for effects
-    void DoFx(Transform*); // shows it, and plays the particles and tweens at and below it from their beginning
+    void DoFx(Transform*);      // shows it, and plays the particles and tweens at and below it from their beginning
+    void Celebrate(Transform*); // that, with the sound of something gained
     // Timers end when it hides, and each replaces the one of its tag.
     void Every(double fSeconds, Dele_VoidCallback, const std::string& szTag = "Every");
     void After(double fSeconds, Dele_VoidCallback, const std::string& szTag = "After");

@@ -50,10 +50,7 @@ class UI_System_Notice_Popup : public UI_BasePopup<UI_System_Notice_Popup> {
     void Claim() {
         if (const auto next = m_SystemOpenRewardData(); !next || !next.bIsRewardAble()) return Hide();
         switch (const ERRCODE nCode = K7DAziMgr::pRequest()->ReqVDLSystemOpenRewardRecv()) {
-        case ERRCODE::SUCCESS:
-            DoFx(trn_System_Notice_Effect);
-            PlaySound("EquipSlot_0", 0.9f);
-            return RefreshUI();
+        case ERRCODE::SUCCESS: Celebrate(trn_System_Notice_Effect); return RefreshUI();
         case ERRCODE::FAIL_INVENTORYFULL: UI_Common_Popup::Tell(5000074); break;
         case ERRCODE::FAIL: UI_Common_Popup::Tell(5000067); break;
         default: DebugEx::LogWarning("Log ReqRewardRecv [{0}]", Int(nCode));

@@ -48,7 +48,7 @@ class UI_PVP_Popup : public UI_BasePopup<UI_PVP_Popup> {
                                                                         {PVPTICKETBUY_FAIL_CASH, 5000006, true},
                                                                         {FAIL, 5000005},
                                                                         {PVPTICKETBUY_FAIL, 5000005}}))
-            DoFx(trn_PVP_Recover_Effect), PlaySound("EquipSlot_0", 0.9f);
+            Celebrate(trn_PVP_Recover_Effect);
         RefreshUI();
     }
 

@@ -1,6 +1,7 @@
 // What the arena's herald has for the hero: a blessing, a task, and the rewards of his place.
 #include "app/k7dazi_mgr.h"
 #include "app/messages/windows.h"
+#include "app/value_mgr.h"
 #include "records/hero_messages.h"
 #include "service/request.h"
 #include "state/main_quest.h"
@@ -25,7 +26,7 @@ class UI_PVP_Buff_Popup : public UI_BasePopup<UI_PVP_Buff_Popup> {
             auto& req = *K7DAziMgr::pRequest();
             if (Succeeded(m_bIsPVP ? req.ReqVDLPVPAttackBuffLevelUpBuy() : req.ReqVDLDungeonAttackBuffLevelUpBuy(),
                           {{ERRCODE::FAIL, 4002215}}))
-                DoFx(trn_Buff_Buy_Effect), PlaySound("EquipSlot_0", 0.9f);
+                Celebrate(trn_Buff_Buy_Effect);
             RefreshUI();
         });
     }
@@ -56,7 +57,7 @@ WINDOW(UI_PVP_Buff_Popup)
 
 class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
     BOUND(Transform, trn_PVP_Mission_Reward_Effect);
-    BOUND(UILabel, lbl_PVP_Mission_Title);
+    BOUND(UILabel, lbl_PVP_Mission_Title, lbl_Reward);
     BOUND(UISprite, spr_Progress);
     SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..02");
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
@@ -68,7 +69,7 @@ class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
         m_pFrameWork_Button_TypeD->Set(1012039, [this] {
             if (Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPMissionReward(),
                           {{FAIL_INVENTORYFULL, 5000086}, {FAIL, 5000085}}))
-                DoFx(trn_PVP_Mission_Reward_Effect), PlaySound("EquipSlot_0", 0.9f);
+                Celebrate(trn_PVP_Mission_Reward_Effect);
             RefreshUI();
         });
         m_pPVP_Mission_Reset->Set(1012040, [this] {
@@ -83,6 +84,7 @@ class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
 
     void UpdateView_Main() override {
         const auto mission = VDLPVPMissionData::Instance();
+        SetTexts({{lbl_Reward, 1012053}});
         SetLabelText(lbl_PVP_Mission_Title, mission.szDesc());
         SetGauge(spr_Progress, mission.nNowCnt(), mission.nGoalCnt);
         ShowRewards(m_lstIconSlotz, mission.rewardz());
@@ -92,23 +94,36 @@ class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
 WINDOW(UI_PVP_Mission_Popup)
 
 class UI_PVP_Reward_ListItem : public UI_Base { // a band of places
-    BOUND(UILabel, lbl_PVP_Reward);
+    BOUND(Transform, trn_Mine);
+    BOUND(UILabel, lbl_PVP_Reward, lbl_Places);
     SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..03");
 
 public:
-    int32_t m_nRankName_Idx = -1;
-    RewardList m_Rewardz;
+    void SetData(const VDLPVPRankRewardData& band, bool bIsMine) { m_band = band, m_bIsMine = bIsMine; }
 
 private:
-    void UpdateView_Main() override {
-        SetLabelText(lbl_PVP_Reward, m_Rewardz.empty() ? "" : Lang(m_nRankName_Idx));
-        ShowRewards(m_lstIconSlotz, m_Rewardz);
+    std::string Places() const {
+        constexpr int32_t kEndless = 1'000'000; // a band that reaches so far is for everyone behind
+        if (m_band.nFromRank < 1) return Lang(2740005);
+        if (m_band.nToRank >= kEndless) return Lang(2736003, m_band.nFromRank);
+        return Lang(m_band.nFromRank == m_band.nToRank ? 1000198 : 2740004, m_band.nFromRank, m_band.nToRank);
     }
+    void UpdateView_Main() override {
+        const bool bPays = !m_band.rewardz.empty();
+        SetLabelText(lbl_PVP_Reward, bPays ? Lang(m_band.nRankName_Idx) : "");
+        SetLabelText(lbl_Places, bPays ? Places() : "");
+        SetActive(trn_Mine, m_bIsMine);
+        ShowRewards(m_lstIconSlotz, m_band.rewardz);
+    }
+
+    VDLPVPRankRewardData m_band{};
+    bool m_bIsMine = false;
 };
 WINDOW(UI_PVP_Reward_ListItem)
 
 class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
     BOUND(Transform, trn_PVP_Reward_Effect);
+    BOUND(UILabel, lbl_MyBand);
     SUB(UI_FrameWork_MainTab, m_pFrameWork_MainTab);
     SUB_LIST(UI_PVP_Reward_ListItem, m_lstReward_ListItemz, "pref_PVP_Reward_ListItem00..02");
     SUB(UI_FrameWork_PageButton, m_pFrameWork_PageButton);
@@ -120,7 +135,11 @@ class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
         SetTitle(1012042);
         m_pFrameWork_MainTab->SetActiveCount(2);
         m_pFrameWork_MainTab->SetMainTabLabel({1012043, 1012044});
-        m_pFrameWork_MainTab->SetCallBack([this](int32_t) { m_pFrameWork_PageButton->SetNowPage(0, true); });
+        m_pFrameWork_MainTab->SetCallBack([this](int32_t) { RefreshUI(); });
+        m_pFrameWork_PageButton->SetCallBack([this](int32_t nPage) {
+            m_nPagez[m_bIsReward_DailyView()] = nPage;
+            RefreshUI();
+        });
         m_pFrameWork_Button_TypeD->Set(1012046, [this] {
             auto& req = *K7DAziMgr::pRequest();
             m_bIsReward_DailyView() ? req.ReqVDLPVPDailyRewardRecv() : req.ReqVDLPVPTimeRewardRecv();
@@ -132,22 +151,36 @@ class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
+        if (As<SM_VD_Req_PVPRankList>(pThePacket)) m_bNeedRefresh = true;
         if (auto* p = As<SM_VD_Req_PVPDailyRewardRecv>(pThePacket)) OnClaimed(p->nErrCode);
         if (auto* p = As<SM_VD_Req_PVPTimeRewardRecv>(pThePacket)) OnClaimed(p->nErrCode);
     }
     void OnClaimed(ERRCODE nCode) {
         using enum ERRCODE;
         if (Succeeded(nCode, {{FAIL_ALREADY, 5000060}, {FAIL_INVENTORYFULL, 5000061}, {FAIL, 5000059}}))
-            DoFx(trn_PVP_Reward_Effect), PlaySound("EquipSlot_0", 0.9f);
+            Celebrate(trn_PVP_Reward_Effect);
     }
 
     void UpdateView_Main() override {
         const auto bandz = m_bIsReward_DailyView() ? VDLPVPRankRewardDataMgr::TryGetDailyRankReward()
                                                    : VDLPVPRankRewardDataMgr::TryGetTimeRankReward();
-        m_pFrameWork_PageButton->Fill(m_lstReward_ListItemz, bandz, [](auto& row, auto& band) {
-            row.m_nRankName_Idx = band.nRankName_Idx, row.m_Rewardz = band.rewardz;
-        });
+        const auto* pMine = MyBand(bandz);
+        SetLabelText(lbl_MyBand, pMine ? Lang(2740006, Lang(pMine->nRankName_Idx)) : "");
+        m_pFrameWork_PageButton->nNowPage = m_nPagez[m_bIsReward_DailyView()];
+        m_pFrameWork_PageButton->Fill(m_lstReward_ListItemz, bandz,
+                                      [&](auto& row, auto& band) { row.SetData(band, &band == pMine); });
     }
+
+    // The one that a claim pays: that of his place, or else that for those without one.
+    static const VDLPVPRankRewardData* MyBand(const std::vector<VDLPVPRankRewardData>& bandz) {
+        auto& pList = _gValueMgr::Instance()->m_SM_VD_Req_PVPRankList;
+        for (int32_t nRank : {pList ? pList->nMyRank : -1, -1})
+            for (auto& band : bandz)
+                if (band.nFromRank <= nRank && nRank <= band.nToRank) return &band;
+        return nullptr;
+    }
+
+    std::array<int32_t, 2> m_nPagez{}; // each tab keeps its own
 };
 WINDOW(UI_PVP_Reward_Popup)
 }

@@ -41,8 +41,7 @@ private:
         m_pFrameWork_Button_TypeD_Continue->Set(1010053, [this] { Sweep(m_nDungeonIdx); });
     }
     void OnShow() override {
-        DoFx(m_Rewardz.size() == 2 ? trn_Dungeon_Reward_Effect : trn_Dungeon_Reward_One_Effect);
-        PlaySound("EquipSlot_0", 0.9f);
+        Celebrate(m_Rewardz.size() == 2 ? trn_Dungeon_Reward_Effect : trn_Dungeon_Reward_One_Effect);
     }
     void UpdateView_Main() override {
         auto* pDungeon = K7DAziMgr::pUserData()->TryGetVDLDungeonPlayData(m_nDungeonIdx);

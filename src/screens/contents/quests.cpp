@@ -50,7 +50,7 @@ private:
             m_pOwner->Hide();
         });
         m_pFrameWork_Button_TypeD_Receipt->Set(1003036, [this] {
-            if (m_claim()) DoFx(trn_Receipt_Effect), PlaySound("EquipSlot_0", 0.9f);
+            if (m_claim()) Celebrate(trn_Receipt_Effect);
             m_pOwner->RefreshUI(true);
         });
     }
@@ -117,7 +117,7 @@ class UI_DailyQuest_Popup : public UI_BasePopup<UI_DailyQuest_Popup> {
     void Do_Btn_Activity_Reward(size_t nStep) {
         auto step = VDLDailyQuestDataMgr::Instance().achieveRewardDataz()[nStep];
         if (step.nState() == QUEST_STATE::COMPLETE) return;
-        if (Claimed(step.ReqRewardRecv())) DoFx(m_lst_Receipt_Effectz[nStep]), PlaySound("EquipSlot_0", 0.9f);
+        if (Claimed(step.ReqRewardRecv())) Celebrate(m_lst_Receipt_Effectz[nStep]);
         RefreshUI();
     }
 
@@ -173,7 +173,7 @@ class UI_7Day_Challenge : public UI_BasePopup<UI_7Day_Challenge> {
     void SetDay(int32_t nTheDay) { m_nDay = nTheDay, RefreshUI(); }
     void ClaimDay() {
         if (Succeeded(Day(m_nDay).ReqDailyReward(), {{ERRCODE::FAIL_INVENTORYFULL, 5000084}, {ERRCODE::FAIL, 5000083}}))
-            DoFx(trn_7Day_Challenge_Daily_Effect), PlaySound("EquipSlot_0", 0.9f);
+            Celebrate(trn_7Day_Challenge_Daily_Effect);
         RefreshUI();
     }
 

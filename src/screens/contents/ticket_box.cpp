@@ -7,7 +7,7 @@ WINDOW(UI_TicketBox)
 void UI_TicketBox::Set(std::function<TicketData*()> tickets, std::function<bool()> buy) {
     m_tickets = std::move(tickets);
     m_pBuy->Set(2736009, [this, buy = std::move(buy)] {
-        if (buy()) DoFx(trn_Recover_Effect), PlaySound("EquipSlot_0", 0.9f);
+        if (buy()) Celebrate(trn_Recover_Effect);
         Redraw();
     });
 }

@@ -54,8 +54,7 @@ private:
                                                  {FORGINGBUY_FAIL_PRICE, 5000033}}))
             return;
         m_pOwner->RefreshUI();
-        DoFx(trn_Forging_Buy_Effect);
-        PlaySound("EquipSlot_0", 0.9f);
+        Celebrate(trn_Forging_Buy_Effect);
     }
 };
 

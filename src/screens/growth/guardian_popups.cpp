@@ -154,8 +154,7 @@ void UI_Special_Skill_QuickUse_Popup::OnCallback_FrameWork_Button_TypeD() {
     if (!Succeeded(K7DAziMgr::pUserData()->ReqVDLGuardianAutoBuy(),
                    {{ERRCODE::FAIL_CASH, 5000053, true}, {ERRCODE::FAIL, 5000052}}))
         return;
-    DoFx(trn_Special_Skill_Buy_Effect);
-    PlaySound("EquipSlot_0", 0.9f);
+    Celebrate(trn_Special_Skill_Buy_Effect);
     RefreshUI();
     if (auto* pHud = UI_BaseInGameHud::Instance()) pHud->UpdateView_Main();
 }

@@ -74,8 +74,7 @@ private:
         if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLMercenarySlotBuy(),
                        {{FAIL_FULL, 5000087}, {FAIL, 5000087}, {FAIL_CASH, 5000088, true}}))
             return;
-        DoFx(trn_Mercenary_Slot_Effect);
-        PlaySound("EquipSlot_0", 0.9f);
+        Celebrate(trn_Mercenary_Slot_Effect);
         if (auto* pHero = Unit_MainPlayer::Instance()) pHero->LoadMercenary(); // somebody takes the first at once
     }
 };

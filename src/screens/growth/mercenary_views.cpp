@@ -76,8 +76,7 @@ void UI_Mecenary_Info::OnClick_Btn_Mecenary_LevelUP() {
                            {MERCENARYEXPUPITEM_FAIL_MERCENARY, 5000043},
                            {MERCENARYEXPUPITEM_FAIL_OVERMAINLEVEL, 5000045}}))
         return;
-    DoFx(trn_Mercenary_LevelUp_Effect);
-    PlaySound("EquipSlot_0", 0.9f);
+    Celebrate(trn_Mercenary_LevelUp_Effect);
 }
 
 // -- Its skills

@@ -21,10 +21,7 @@ private:
         SetTitle(1100068);
         m_pFrameWork_Button_TypeD->Set(1000022, [this] { Hide(); });
     }
-    void OnShow() override {
-        DoFx(trn_QuickClear_Effect);
-        PlaySound("EquipSlot_0", 0.9f);
-    }
+    void OnShow() override { Celebrate(trn_QuickClear_Effect); }
     void UpdateView_Main() override {
         if (!m_VDL_FastCombatResult) return;
         auto& result = *m_VDL_FastCombatResult;

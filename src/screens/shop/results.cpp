@@ -32,8 +32,7 @@ class UI_BuyResult_Popup : public UI_BasePopup<UI_BuyResult_Popup> {
                 return;
             if (p->nFromCMD == CM_K7_Req_ShopBuy::_CMD) CountOnlyWhatWasBought(p->nShopListIdx);
             Show();
-            DoFx(trn_Gacha_Effect);
-            PlaySound("EquipSlot_0", 0.9f);
+            Celebrate(trn_Gacha_Effect);
         }
         if (auto* p = As<SM_K7_Req_FleetSupplyRecv>(pThePacket)) {
             if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) return UI_Common_Popup::Tell(4002181);

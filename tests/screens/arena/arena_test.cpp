@@ -29,8 +29,6 @@ TEST_F(Arena, AWinTakesTheOpponentsPlace) {
     EXPECT_EQ(TextOf("lbl_PVP_Result_Ranking_Value"), szPlace);
     EXPECT_FALSE(Sees("lbl_PVP_Result_Ranking_UP_Value")) << "he had no place to climb from";
     auto& fight = *Last<SM_VD_Req_PVPResult>();
-    EXPECT_THAT(TextOf("pref_PVP_Result_ListItem_My00"),
-                HasSubstr(Amount(fight.nMyAttackDemagez.get(ITEM_EQUIPPOS::CHARACTER))));
     EXPECT_TRUE(Sees("pref_PVP_Result_ListItem_My03/lbl_PVP_Result_Value"));
     ExpectFlawless("UI_PVP_Result_Popup", "arena_won");
     Tap("UI_PVP_Result_Popup/btn_Tab1");
@@ -41,6 +39,87 @@ TEST_F(Arena, AWinTakesTheOpponentsPlace) {
     ASSERT_TRUE(WaitForRoad());
     Visit();
     EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), szPlace);
+
+    const int32_t nBefore = Last<SM_VD_Req_PVPResult>()->nMyRank, nAbove = Opponents()[0]->nRank;
+    ASSERT_LT(nAbove, nBefore);
+    Press("pref_PVP_Member_ListItem00");
+    ASSERT_TRUE(WaitForResult());
+    EXPECT_EQ(TextOf("lbl_PVP_Result_Ranking_UP_Value"), Format("+{0}", nBefore - nAbove));
+    EXPECT_NE(TextOf("pref_PVP_Result_ListItem_My02/lbl_PVP_Result_Value"), "0") << "the damage tab again";
+}
+
+TEST_F(Arena, BetweenEqualsBothHeroesStrike) {
+    GoTo(14), Wait(2), CloseAll(), StartDuel(0);
+    ASSERT_TRUE(WaitForResult());
+    auto& fight = *Last<SM_VD_Req_PVPResult>();
+    for (auto [szRow, nDamage] : {std::pair{"My00", fight.nMyAttackDemagez.get(ITEM_EQUIPPOS::CHARACTER)},
+                                  std::pair{"Enemy00", fight.nEnemyAttackDemagez.get(ITEM_EQUIPPOS::CHARACTER)}}) {
+        EXPECT_GT(nDamage, 0) << szRow;
+        EXPECT_EQ(TextOf(Format("pref_PVP_Result_ListItem_{0}/lbl_PVP_Result_Value", szRow)), Amount(nDamage));
+    }
+    EXPECT_FALSE(Sees("pref_PVP_Result_ListItem_My03/spr_Share")) << "he has no third mercenary";
+}
+
+TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
+    Arrive(20);
+    my().pvpSaveData->nPVPMissionInfoIdx = 6; // one win
+    Press("pref_PVP_Member_ListItem00");
+    ASSERT_TRUE(WaitForResult());
+    const auto szPlace = TextOf("lbl_PVP_Result_Ranking_Value");
+    Tap("UI_PVP_Result_Popup/pref_FrameWork_Button_TypeD_Exit");
+    ASSERT_TRUE(WaitForRoad());
+    Purse(0), Visit();
+
+    EXPECT_TRUE(Sees("pref_Common_Notice_Mission/txr_Notice"));
+    const int32_t nHad = my().GetItemCnt(17010);
+    Tap("btn_PVP_Mission"), Press("UI_PVP_Mission_Popup");
+    EXPECT_EQ(my().GetItemCnt(17010), nHad + 10);
+    Back(), Wait(1);
+    EXPECT_FALSE(Sees("pref_Common_Notice_Mission/txr_Notice"));
+
+    Tap("btn_PVP_Reward"), Tap("UI_PVP_Reward_Popup/btn_PageDown");
+    EXPECT_EQ(TextOf("lbl_MyBand"), Lang(2740006, Lang(2730005)));
+    EXPECT_EQ(TextOf("pref_PVP_Reward_ListItem01/lbl_Places"), Lang(2740004, 51, 200));
+    ExpectFlawless("UI_PVP_Reward_Popup", "arena_rewards_mine");
+    Press("UI_PVP_Reward_Popup");
+    EXPECT_EQ(my().nCash(), 20);
+    Tap("UI_PVP_Reward_Popup/btn_Tab1"), Press("UI_PVP_Reward_Popup");
+    EXPECT_EQ(my().nCash(), 21);
+    EXPECT_EQ(TextOf("UI_PVP_Reward_Popup/lbl_PageButton_PageNumber"), "1");
+    Back(), Tap("btn_PVP_Reward");
+    EXPECT_EQ(TextOf("UI_PVP_Reward_Popup/lbl_PageButton_PageNumber"), "2") << "the daily tab, as it was left";
+
+    Restart(), Enter(), Visit();
+    EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), szPlace);
+    EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "4");
+    EXPECT_GE(my().GetItemCnt(17010), nHad + 30);
+    Tap("btn_PVP_Mission"), Press("UI_PVP_Mission_Popup");
+    EXPECT_EQ(Message(), Lang(5000085));
+    Back(), Tap("btn_PVP_Reward");
+    for (auto* szTab : {"UI_PVP_Reward_Popup/btn_Tab0", "UI_PVP_Reward_Popup/btn_Tab1"}) {
+        Tap(szTab), Press("UI_PVP_Reward_Popup");
+        EXPECT_EQ(Message(), Lang(5000060)) << szTab;
+    }
+    EXPECT_EQ(my().nCash(), 21);
+
+    Skip(3 * 3600), Visit();
+    Tap("btn_PVP_Reward"), Tap("UI_PVP_Reward_Popup/btn_Tab1"), Press("UI_PVP_Reward_Popup");
+    EXPECT_EQ(my().nCash(), 22);
+}
+
+TEST_F(Arena, RowsFromTheWebAreTakenWithCare) {
+    Arrive(14);
+    auto pOdd = Make<_PVPRankPCInfo>(), pMe = Make<_PVPRankPCInfo>();
+    pOdd->pcinfo = Make<_PCSimpleInfo>(); // wears nothing
+    pOdd->pcinfo->szNickName = "[ff0000]Red";
+    pMe->pcinfo = Make<_PCSimpleInfo>(*my().pcinfo);
+    Post<SM_VD_Req_PVPRankList>([&](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.rankz = {pOdd, pMe}; });
+    Wait();
+    EXPECT_EQ(TextOf("pref_PVP_Member_ListItem00/lbl_PVP_NickName"), "[ff0000]Red");
+    EXPECT_FALSE(Sees("pref_PVP_Member_ListItem02/lbl_PVP_NickName"));
+    TapAt("pref_PVP_Member_ListItem01/pref_FrameWork_Button_TypeD");
+    EXPECT_TRUE(IsPopupShown("UI_PVP_Popup")) << "nobody fights himself";
+    EXPECT_EQ(my().GetPVPTicketRemain(), 5);
 }
 
 TEST_F(Arena, TheFirstOfTheTopTenIsTooStrong) {
