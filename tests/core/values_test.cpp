@@ -43,7 +43,7 @@ TEST(Values, PtrSharesARecordUntilTheLastOwnerGoes) {
         auto copy = Make<Tool>(*tool); // a copy starts with owners of its own
         tool = nullptr;
         EXPECT_EQ(Thing::s_nAlive, 2);
-        thing = thing;
+        thing = std::as_const(thing);
         EXPECT_TRUE(thing);
     }
     EXPECT_EQ(Thing::s_nAlive, 0);

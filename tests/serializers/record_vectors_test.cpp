@@ -199,7 +199,7 @@ TEST(RecordVectors, Unions) {
         record::Read(bytes, type, &r);
         auto* back = v.Find("readsBackAs")->as<std::string>();
         ASSERT_EQ(r.record() != nullptr, back != nullptr);
-        if (back) { EXPECT_EQ(InfoNamed(back->substr(0, back->find(' '))).type, typeid(*r.record())); }
+        if (auto* read = r.record()) { EXPECT_EQ(InfoNamed(back->substr(0, back->find(' '))).type, typeid(*read)); }
     }
 }
 

@@ -84,9 +84,10 @@ TEST(Templates, ComponentsKeepTheirClass) {
     widget->nWidth = 100;
     ASSERT_TRUE(Cast<UIWidget>(back(widget)));
     EXPECT_EQ(Cast<UIWidget>(back(widget))->nWidth, 100);
-    EXPECT_EQ(typeid(*back(Make<UnknownRect>())), typeid(UIRect));
-    EXPECT_EQ(typeid(*back(Make<UnknownBasicSprite>())), typeid(UIBasicSprite));
-    EXPECT_EQ(typeid(*back(Make<UnknownTweener>())), typeid(UITweener));
+    auto typeOf = [](const auto& object) -> auto& { return typeid(object); };
+    EXPECT_EQ(typeOf(*back(Make<UnknownRect>())), typeid(UIRect));
+    EXPECT_EQ(typeOf(*back(Make<UnknownBasicSprite>())), typeid(UIBasicSprite));
+    EXPECT_EQ(typeOf(*back(Make<UnknownTweener>())), typeid(UITweener));
     EXPECT_EQ(Message([&] { back(Make<UnknownComponent>()); }), "Unknown subtype of Union:UITemplate.UnknownComponent");
 
     auto bytes = UISerializer::Serialize(Ptr<UIScript>(Make<UIButton>()));
