@@ -2,8 +2,8 @@
 // to get ready. All of it may be called after the object's end, as routines do; then there is no pose and no effect.
 #pragma once
 #include "core/text.h"
-#include "engine/log.h"
-#include "engine/scene.h"
+#include "engine/platform/log.h"
+#include "engine/scene/scene.h"
 #include "message_bus.h"
 
 namespace KVR7 {

@@ -1,6 +1,6 @@
 #include "debug_ex.h"
 #include "core/clock.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/screen.h"

@@ -1,6 +1,6 @@
 #include "device.h"
 #include "core/text.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
 #include <fstream>

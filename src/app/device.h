@@ -1,8 +1,8 @@
 // The machine the game runs on: its language, what a crash report tells of it, how it is held. The program provides one
 // to its world; without it there are no sensors, and a report tells less.
 #pragma once
-#include "engine/maths.h"
-#include "engine/settings.h"
+#include "engine/platform/settings.h"
+#include "engine/scene/maths.h"
 #include <functional>
 
 namespace KVR7 {

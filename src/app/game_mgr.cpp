@@ -1,7 +1,7 @@
 #include "game_mgr.h"
 #include "cool_time_mgr.h"
 #include "device.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "k7dazi_mgr.h"
 #include "messages/tests.h"
 #include "neighbours.h"

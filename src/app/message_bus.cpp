@@ -1,5 +1,5 @@
 #include "message_bus.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
 
 namespace KVR7 {
 

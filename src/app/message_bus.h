@@ -5,7 +5,7 @@
 #pragma once
 #include "client.h"
 #include "core/message.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 #include <mutex>
 #include <vector>
 

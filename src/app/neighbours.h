@@ -1,7 +1,7 @@
 // What this room asks of those above it: scenes, windows, the patcher, stores. Each fills in its part before the game
 // starts. What nobody has filled in is missing: the start says so and goes no further, other calls end in the log.
 #pragma once
-#include "engine/sound.h"
+#include "engine/platform/sound.h"
 #include "messages/scenes.h"
 #include "messages/windows.h"
 #include <map>

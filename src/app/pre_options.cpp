@@ -1,6 +1,6 @@
 #include "pre_options.h"
 #include "core/text.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
 
 namespace KVR7 {
 

@@ -1,7 +1,7 @@
 // Settings that say how this build behaves: how players sign in, which servers it means, how patches come, what is
 // logged, where scripts come from. Each start writes them, so they can be seen but not changed there.
 #pragma once
-#include "engine/settings.h"
+#include "engine/platform/settings.h"
 
 namespace KVR7 {
 

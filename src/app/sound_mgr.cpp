@@ -1,6 +1,6 @@
 #include "sound_mgr.h"
 #include "core/dice.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "neighbours.h"
 #include "option_value_mgr.h"
 

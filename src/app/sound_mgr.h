@@ -1,6 +1,6 @@
 // Music, which fades from one piece to the next, and short sounds. Both by the names of their clips.
 #pragma once
-#include "engine/sound.h"
+#include "engine/platform/sound.h"
 #include "singleton.h"
 #include <list>
 

@@ -1,7 +1,7 @@
 // The one place through which the game creates and recycles objects: units, effects, windows, managers. Spawned objects
 // are as their last user left them, so each user sets up what it needs. The first manager of all.
 #pragma once
-#include "engine/pool.h"
+#include "engine/scene/pool.h"
 #include "singleton.h"
 
 namespace KVR7 {

@@ -1,6 +1,6 @@
 #include "start_up.h"
 #include "device.h"
-#include "engine/input.h"
+#include "engine/platform/input.h"
 #include "engine/ui/label.h"
 #include "game_mgr.h"
 #include "k7dazi_mgr.h"

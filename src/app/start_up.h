@@ -4,7 +4,7 @@
 // Before that, the program fills in `neighbours` and provides its world with Settings, PackerMgr, ServiceSettings,
 // Device, Input and Speakers.
 #pragma once
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "neighbours.h"
 
 namespace KVR7 {

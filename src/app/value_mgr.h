@@ -2,8 +2,8 @@
 #pragma once
 #include "core/enums.h"
 #include "core/message.h"
-#include "engine/draw.h"
-#include "engine/scene.h"
+#include "engine/drawing/draw.h"
+#include "engine/scene/scene.h"
 #include "singleton.h"
 #include "state/event_list.h"
 #include <set>

@@ -1,7 +1,7 @@
 #include "contents_loader.h"
 #include "app/k7dazi_mgr.h"
 #include "app/option_value_mgr.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "map_mgr.h"
 #include "path_mgr.h"
 #include "records/battle_participants.h"

@@ -1,7 +1,7 @@
 #include "markers.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/battle.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "records/battle_participants.h"
 #include "tables/airplanes.h"
 #include "tables/missions.h"

@@ -1,6 +1,6 @@
 #include "models.h"
 #include "app/spawn_pool_mgr.h"
-#include "engine/animation.h"
+#include "engine/motion/animation.h"
 #include "tables/airplanes.h"
 
 namespace KVR7 {

@@ -1,7 +1,7 @@
 // Where units may appear on the present map, and a store of agents. Without their manager they hold nothing.
 #pragma once
 #include "app/singleton.h"
-#include "engine/paths.h"
+#include "engine/motion/paths.h"
 #include <map>
 #include <span>
 

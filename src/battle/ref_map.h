@@ -1,7 +1,7 @@
 // A few objects by key, in the order of their coming. One that was destroyed keeps its place and reads as null.
 #pragma once
 #include "app/client.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 #include <algorithm>
 
 namespace KVR7 {

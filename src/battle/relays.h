@@ -1,7 +1,7 @@
 // The small scripts through which a unit talks to its figure and to the scene: clips, their events, reach, drops.
 #pragma once
 #include "app/client.h"
-#include "engine/animation.h"
+#include "engine/motion/animation.h"
 
 namespace InfozLib {
 struct SkillInfo;

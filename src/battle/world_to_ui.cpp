@@ -1,5 +1,5 @@
 #include "world_to_ui.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "engine/ui/screen.h"
 
 namespace KVR7 {

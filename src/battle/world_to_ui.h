@@ -1,7 +1,7 @@
 // Where a point of the battle lies among the windows: for numbers, plates and marks that follow it.
 #pragma once
 #include "app/client.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 
 namespace KVR7 {
 

@@ -3,7 +3,7 @@
 #pragma once
 #include "app/device.h"
 #include "engine/engine.h"
-#include "engine/settings.h"
+#include "engine/platform/settings.h"
 #include "service/settings.h"
 #include "tables/packer_mgr.h"
 #include "ui/window_table.h"

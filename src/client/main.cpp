@@ -2,7 +2,7 @@
 #include "client.h"
 #include "core/files.h"
 #include "core/text.h"
-#include "engine/window.h"
+#include "engine/platform/window.h"
 #include <csignal>
 
 namespace KVR7 {

@@ -1,6 +1,6 @@
 #include "engine.h"
 #include "core/clock.h"
-#include "window.h"
+#include "engine/platform/window.h"
 #include <thread>
 
 namespace engine {

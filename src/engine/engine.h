@@ -5,10 +5,10 @@
 //     engine.Run(window, *MakeRenderer(window));
 // Without one it is stepped by hand: engine.app.Step(0.02).
 #pragma once
-#include "input.h"
-#include "sound.h"
-#include "stage.h"
-#include "ui/screen.h"
+#include "engine/drawing/stage.h"
+#include "engine/platform/input.h"
+#include "engine/platform/sound.h"
+#include "engine/ui/screen.h"
 
 namespace engine {
 class Window;

@@ -3,7 +3,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
 #include "service/request.h"
 #include "service/save_file.h"
 #include "services.h"

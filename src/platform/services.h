@@ -3,7 +3,7 @@
 // thread.
 #pragma once
 #include "app/client.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include <optional>
 
 namespace KVR7 {

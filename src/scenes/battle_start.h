@@ -1,7 +1,7 @@
 // What the scenes before a battle share: they start one, join its room, and change to it under the fade screen.
 #pragma once
 #include "battle/rooms.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 
 namespace KVR7 {
 

@@ -3,7 +3,7 @@
 #include "app/value_mgr.h"
 #include "battle/hud_role.h"
 #include "core/clock.h"
-#include "engine/particles.h"
+#include "engine/drawing/particles.h"
 #include "platform/ad_mgr.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_mgr.h"

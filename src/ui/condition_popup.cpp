@@ -1,7 +1,7 @@
 #include "condition_popup.h"
 #include "app/device.h"
 #include "common_popup.h"
-#include "engine/window.h"
+#include "engine/platform/window.h"
 #include "service/settings.h"
 
 namespace KVR7 {

@@ -1,5 +1,5 @@
 #include "render_model.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 
 namespace KVR7 {
 

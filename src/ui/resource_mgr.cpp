@@ -2,7 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/spawn_pool_mgr.h"
 #include "core/files.h"
-#include "engine/template.h"
+#include "engine/scene/template.h"
 #include "tables/packer_mgr.h"
 #include "template_scripts.h"
 #include "template_settings.h"

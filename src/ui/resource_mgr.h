@@ -2,8 +2,8 @@
 // "-" stand for nothing. What was loaded stays for the run, and what is missing is told once.
 #pragma once
 #include "app/singleton.h"
-#include "engine/assets.h"
-#include "engine/font.h"
+#include "engine/assets/assets.h"
+#include "engine/drawing/font.h"
 #include <nlohmann/json_fwd.hpp>
 
 namespace engine {

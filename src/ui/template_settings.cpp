@@ -1,6 +1,6 @@
 #include "template_settings.h"
 #include "core/text.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
 
 namespace KVR7 {
 using namespace engine;

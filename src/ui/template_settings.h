@@ -1,7 +1,7 @@
 // Gives the objects of a window the places and components that the template file (UIPrefabs_Binary.bytes) holds for
 // them.
 #pragma once
-#include "engine/registry.h"
+#include "engine/scene/registry.h"
 #include "engine/ui/widgets.h"
 #include "ui_templates/templates.h"
 

@@ -3,7 +3,7 @@
 #include "app/value_mgr.h"
 #include "common_popup.h"
 #include "core/clock.h"
-#include "engine/particles.h"
+#include "engine/drawing/particles.h"
 #include "resource_mgr.h"
 
 namespace KVR7 {

@@ -4,7 +4,7 @@
 #include "common_frame.h"
 #include "common_popup.h"
 #include "core/clock.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "resource_mgr.h"
 #include "roles.h"
 

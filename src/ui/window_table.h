@@ -1,7 +1,7 @@
 // The classes of all windows by their names, so that a frame can load a popup of a folder which it does not include.
 #pragma once
 #include "app/client.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 
 namespace KVR7 {
 class UI_Base;

@@ -5,9 +5,9 @@
 #include "app/neighbours.h"
 #include "app/spawn_pool_mgr.h"
 #include "core/clock.h"
-#include "engine/app.h"
-#include "engine/input.h"
-#include "engine/settings.h"
+#include "engine/platform/input.h"
+#include "engine/platform/settings.h"
+#include "engine/scene/app.h"
 #include "tables/packer_mgr.h"
 #include <gmock/gmock.h>
 #include <unistd.h>

@@ -7,7 +7,7 @@
 #include "app/messages/tests.h"
 #include "app/messages/town.h"
 #include "app/messages/windows.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "records/post.h"
 #include <gtest/gtest.h>
 

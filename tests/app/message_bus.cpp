@@ -1,6 +1,6 @@
 #include "app/custom_behaviour.h"
 #include "core/record_tables.h"
-#include "engine/app.h"
+#include "engine/scene/app.h"
 #include <gmock/gmock.h>
 #include <thread>
 

@@ -1,6 +1,6 @@
 #include "app/spawn_pool_mgr.h"
 #include "core/clock.h"
-#include "engine/app.h"
+#include "engine/scene/app.h"
 #include <gmock/gmock.h>
 
 using namespace KVR7;

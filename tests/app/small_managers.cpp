@@ -7,7 +7,7 @@
 #include "app/sound_mgr.h"
 #include "client.h"
 #include "core/dice.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "app/sound_mgr.h"
 #include "app/value_mgr.h"
 #include "client.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "engine/ui/label.h"
 #include "records/hero_messages.h"
 #include "records/notices.h"

@@ -5,7 +5,7 @@
 #include "battle/units/unit_player.h"
 #include "battle_rules/mission_room.h"
 #include "core/dice.h"
-#include "engine/paths.h"
+#include "engine/motion/paths.h"
 #include "fighter.h"
 #include "headless/game.h"
 #include "records/combat_messages.h"

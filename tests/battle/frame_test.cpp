@@ -4,7 +4,7 @@
 #include "battle/windows/frame.h"
 #include "battle/windows/pvp_ready.h"
 #include "battle/windows/text_info.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "fighter.h"
 #include "records/combat_messages.h"
 #include "ui/resource_mgr.h"

@@ -1,9 +1,9 @@
 // Scripts that only a template can bring.
 #include "battle/scenery/scenery.h"
-#include "engine/bodies.h"
-#include "engine/mouse.h"
-#include "engine/particles.h"
-#include "engine/template.h"
+#include "engine/drawing/particles.h"
+#include "engine/motion/bodies.h"
+#include "engine/platform/mouse.h"
+#include "engine/scene/template.h"
 #include "player.h"
 #include <nlohmann/json.hpp>
 

@@ -9,7 +9,7 @@
 #include "battle/units/unit_glow_outline.h"
 #include "battle/units/unit_npc_vehicle.h"
 #include "battle_rules/mission_room.h"
-#include "engine/paths.h"
+#include "engine/motion/paths.h"
 #include "fighter.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"

@@ -1,7 +1,7 @@
 // Things and figures in windows: the icon slot and the model view.
 #include "app/messages/items.h"
 #include "bench.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "records/rewards.h"
 #include "tables/items.h"
 #include "ui/widgets/icon_slot.h"

@@ -1,5 +1,5 @@
 // Assets by their names, and windows on top of each other.
-#include "engine/draw.h"
+#include "engine/drawing/draw.h"
 #include "player.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_mgr.h"

@@ -1,6 +1,6 @@
-#include "engine/animation.h"
+#include "engine/drawing/particles.h"
 #include "engine/engine.h"
-#include "engine/particles.h"
+#include "engine/motion/animation.h"
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 

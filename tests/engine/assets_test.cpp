@@ -1,9 +1,9 @@
 #include "core/zip.h"
-#include "engine/animation.h"
-#include "engine/assets.h"
-#include "engine/font.h"
-#include "engine/log.h"
-#include "engine/sound.h"
+#include "engine/assets/assets.h"
+#include "engine/drawing/font.h"
+#include "engine/motion/animation.h"
+#include "engine/platform/log.h"
+#include "engine/platform/sound.h"
 #include <fstream>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>

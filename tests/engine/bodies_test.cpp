@@ -1,5 +1,5 @@
-#include "engine/bodies.h"
 #include "engine/engine.h"
+#include "engine/motion/bodies.h"
 #include <gmock/gmock.h>
 
 using namespace engine;

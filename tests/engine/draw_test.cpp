@@ -1,4 +1,4 @@
-#include "engine/mesh.h"
+#include "engine/drawing/mesh.h"
 #include "picture.h"
 #include <glm/gtc/matrix_transform.hpp>
 #include <gmock/gmock.h>

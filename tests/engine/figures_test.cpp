@@ -1,11 +1,11 @@
 // The figures, maps and effects that the game is delivered with, as its scripts use them.
 #include "core/dice.h"
-#include "engine/animation.h"
-#include "engine/assets.h"
-#include "engine/bodies.h"
+#include "engine/assets/assets.h"
+#include "engine/drawing/particles.h"
 #include "engine/engine.h"
-#include "engine/particles.h"
-#include "engine/paths.h"
+#include "engine/motion/animation.h"
+#include "engine/motion/bodies.h"
+#include "engine/motion/paths.h"
 #include "library.h"
 #include "picture.h"
 #include <chrono>

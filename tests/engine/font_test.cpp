@@ -1,4 +1,4 @@
-#include "engine/font.h"
+#include "engine/drawing/font.h"
 #include "picture.h"
 #include <gmock/gmock.h>
 
@@ -30,7 +30,8 @@ constexpr Language kLanguages[] = {
     {"hu", "Hungarian", "A csata megnyerve! Fejleszd a felszerelésed. Árvíztűrő tükörfúrógép"},
     {"ar", "Arabic", "لقد انتصرت في المعركة! حسّن معداتك وادخل الزنزانة 12 التالية (Lv. 30)."},
     {"fa", "Persian",
-     "نبرد را بردید! تجهیزات خود را ارتقا دهید و به سیاه‌چال بعدی بروید. "
+     "نبرد را بردید! تجهیزات خود را ارتقا دهید و به سیاه‌چال بعدی "
+     "بروید. "
      "گچپژ "
      "۱۲۳"},
     {"hi", "Hindi", "युद्ध जीत लिया गया! अपने उपकरण सुधारें और अगली कालकोठरी में जाएँ। क्षत्रिय"},

@@ -1,7 +1,7 @@
 // The loop of frames in a window.
 #include "core/clock.h"
 #include "engine/engine.h"
-#include "engine/window.h"
+#include "engine/platform/window.h"
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 

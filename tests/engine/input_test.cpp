@@ -1,6 +1,6 @@
 #include "core/files.h"
-#include "engine/input.h"
-#include "engine/window.h"
+#include "engine/platform/input.h"
+#include "engine/platform/window.h"
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 #include <unistd.h>

@@ -1,7 +1,7 @@
 // The assets that this build made, by their names.
 #pragma once
-#include "engine/assets.h"
-#include "engine/template.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/template.h"
 #include <fstream>
 #include <nlohmann/json.hpp>
 

@@ -1,6 +1,6 @@
-#include "engine/bodies.h"
+#include "engine/drawing/shapes.h"
 #include "engine/engine.h"
-#include "engine/shapes.h"
+#include "engine/motion/bodies.h"
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 

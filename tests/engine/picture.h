@@ -1,8 +1,8 @@
 // Draws frames in memory and keeps them as pictures to look at: samples/*.png beside the test program.
 #pragma once
 #include "core/files.h"
-#include "engine/draw.h"
-#include "engine/window.h"
+#include "engine/drawing/draw.h"
+#include "engine/platform/window.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
-#include "engine/app.h"
-#include "engine/log.h"
+#include "engine/platform/log.h"
+#include "engine/scene/app.h"
 #include <gmock/gmock.h>
 
 using namespace engine;

@@ -1,8 +1,8 @@
 #include "core/clock.h"
-#include "engine/app.h"
-#include "engine/log.h"
-#include "engine/pool.h"
-#include "engine/registry.h"
+#include "engine/platform/log.h"
+#include "engine/scene/app.h"
+#include "engine/scene/pool.h"
+#include "engine/scene/registry.h"
 #include <gmock/gmock.h>
 
 using namespace engine;

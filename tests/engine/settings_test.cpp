@@ -1,5 +1,5 @@
-#include "engine/log.h"
-#include "engine/settings.h"
+#include "engine/platform/log.h"
+#include "engine/platform/settings.h"
 #include <fstream>
 #include <gmock/gmock.h>
 #include <thread>

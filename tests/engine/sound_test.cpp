@@ -1,4 +1,4 @@
-#include "engine/sound.h"
+#include "engine/platform/sound.h"
 #include <gtest/gtest.h>
 
 using namespace engine;

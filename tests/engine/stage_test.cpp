@@ -1,9 +1,9 @@
-#include "engine/app.h"
-#include "engine/assets.h"
-#include "engine/bodies.h"
-#include "engine/shapes.h"
-#include "engine/stage.h"
-#include "engine/template.h"
+#include "engine/assets/assets.h"
+#include "engine/drawing/shapes.h"
+#include "engine/drawing/stage.h"
+#include "engine/motion/bodies.h"
+#include "engine/scene/app.h"
+#include "engine/scene/template.h"
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 

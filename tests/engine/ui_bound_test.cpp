@@ -1,4 +1,4 @@
-#include "engine/app.h"
+#include "engine/scene/app.h"
 #include "engine/ui/bound.h"
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "engine/template.h"
+#include "engine/scene/template.h"
 #include "ui_fixture.h"
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>

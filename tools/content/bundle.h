@@ -1,4 +1,4 @@
-// Writes the bundles that the game asks for its assets (src/engine/assets.h).
+// Writes the bundles that the game asks for its assets (src/engine/assets/assets.h).
 #pragma once
 #include "core/bytes.h"
 #include "text.h"

@@ -4,7 +4,7 @@
 // make_content ASSETS CONTENT list BUNDLE...     tells in CONTENT/res/assets.json which of them holds which asset
 #include "atlas.h"
 #include "core/files.h"
-#include "engine/assets.h"
+#include "engine/assets/assets.h"
 #include "figures.h"
 #include "maps.h"
 #include "sounds.h"

@@ -1,6 +1,6 @@
 #include "maps.h"
 #include "core/dice.h"
-#include "engine/shapes.h"
+#include "engine/drawing/shapes.h"
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 #include <sstream>

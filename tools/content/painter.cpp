@@ -1,5 +1,5 @@
 #include "painter.h"
-#include "engine/maths.h"
+#include "engine/scene/maths.h"
 #include <glm/gtc/constants.hpp>
 #include <sstream>
 

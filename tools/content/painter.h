@@ -15,7 +15,7 @@
 //     line 0.1     only its outline, that wide                  outside      all but it
 //     twin         and once more, mirrored left to right
 #pragma once
-#include "engine/image.h"
+#include "engine/drawing/image.h"
 #include "text.h"
 
 void PaintLayers(engine::Image&, const Json& layers);

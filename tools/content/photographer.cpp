@@ -1,12 +1,12 @@
 #include "photographer.h"
 #include "core/dice.h"
-#include "engine/animation.h"
-#include "engine/assets.h"
-#include "engine/particles.h"
-#include "engine/shapes.h"
-#include "engine/stage.h"
-#include "engine/template.h"
-#include "engine/window.h"
+#include "engine/assets/assets.h"
+#include "engine/drawing/particles.h"
+#include "engine/drawing/shapes.h"
+#include "engine/drawing/stage.h"
+#include "engine/motion/animation.h"
+#include "engine/platform/window.h"
+#include "engine/scene/template.h"
 #include <glm/geometric.hpp>
 #include <sstream>
 

@@ -6,7 +6,7 @@
 //                                          how far; "haze": the colour that the distance fades into
 // After the name of a figure may stand "at 3 0" (x and z), "turn 40" and "pose Attack_01 0.3" (seconds).
 #pragma once
-#include "engine/image.h"
+#include "engine/drawing/image.h"
 #include "text.h"
 
 class Photographer {

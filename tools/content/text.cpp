@@ -1,5 +1,5 @@
 #include "text.h"
-#include "engine/image.h"
+#include "engine/drawing/image.h"
 #include <fstream>
 
 Json ReadJson(const std::filesystem::path& path) {

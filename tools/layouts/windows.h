@@ -14,7 +14,7 @@ public:
     static WindowMaker Of(const std::filesystem::path& sources, const std::filesystem::path& assets);
 
     struct Made {
-        Json templates;  // by window: an object template (src/engine/template.h)
+        Json templates;  // by window: an object template (src/engine/scene/template.h)
         Bytes catalogue; // UIPrefabs_Binary.bytes
     };
     Made Make(); // std::runtime_error names the text and the line that can't be read

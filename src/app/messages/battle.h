@@ -3,8 +3,8 @@
 #include "app/client.h"
 #include "core/enums.h"
 #include "core/message.h"
-#include "engine/maths.h"
-#include "engine/object.h"
+#include "engine/scene/maths.h"
+#include "engine/scene/object.h"
 #include "state/item_data.h"
 #include "state/lobby_lists.h"
 

@@ -3,7 +3,7 @@
 #include "app/client.h"
 #include "core/enums.h"
 #include "core/message.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 #include "state/item_data.h"
 
 namespace _Preset {

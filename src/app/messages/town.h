@@ -2,8 +2,8 @@
 #pragma once
 #include "app/client.h"
 #include "core/message.h"
-#include "engine/maths.h"
-#include "engine/object.h"
+#include "engine/scene/maths.h"
+#include "engine/scene/object.h"
 #include "records/items.h"
 #include <memory>
 

@@ -1,6 +1,6 @@
 #include "core/text.h"
-#include "engine/input.h"
-#include "engine/mouse.h"
+#include "engine/platform/input.h"
+#include "engine/platform/mouse.h"
 #include "scenery.h"
 
 namespace KVR7 {

@@ -1,5 +1,5 @@
 #include "core/dice.h"
-#include "engine/bodies.h"
+#include "engine/motion/bodies.h"
 #include "scenery.h"
 
 namespace KVR7 {

@@ -2,8 +2,8 @@
 // today's templates does. What a script tells a material by name is kept among the material's values.
 #pragma once
 #include "app/client.h"
-#include "engine/registry.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
+#include "engine/scene/registry.h"
 
 namespace engine {
 class ParticleSystem;

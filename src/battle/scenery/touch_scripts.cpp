@@ -1,8 +1,8 @@
 #include "core/text.h"
-#include "engine/input.h"
-#include "engine/particles.h"
+#include "engine/drawing/particles.h"
+#include "engine/platform/input.h"
+#include "engine/platform/window.h"
 #include "engine/ui/widgets.h"
-#include "engine/window.h"
 #include "scenery.h"
 
 namespace KVR7 {

@@ -1,8 +1,8 @@
 #include "effects.h"
 #include "app/sound_mgr.h"
 #include "app/spawn_pool_mgr.h"
-#include "engine/animation.h"
-#include "engine/particles.h"
+#include "engine/drawing/particles.h"
+#include "engine/motion/animation.h"
 
 namespace KVR7 {
 

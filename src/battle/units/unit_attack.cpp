@@ -3,7 +3,7 @@
 #include "battle/relays.h"
 #include "battle/scene_in_game.h"
 #include "core/clock.h"
-#include "engine/paths.h"
+#include "engine/motion/paths.h"
 #include "records/hits.h"
 #include "tables/animations.h"
 #include "tables/infoz_mgr.h"

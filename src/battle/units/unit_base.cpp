@@ -5,7 +5,7 @@
 #include "battle/markers.h"
 #include "battle/relays.h"
 #include "battle/skills/skill_base.h"
-#include "engine/paths.h"
+#include "engine/motion/paths.h"
 #include "records/battle_participants.h"
 #include "records/battle_room_messages.h"
 #include "tables/airplanes.h"

@@ -2,7 +2,7 @@
 // the battle's camera carries it.
 #pragma once
 #include "app/custom_behaviour.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 
 namespace KVR7 {
 class Unit_Base;

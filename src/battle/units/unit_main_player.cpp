@@ -13,7 +13,7 @@
 #include "core/clock.h"
 #include "core/dice.h"
 #include "effects.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "movement.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"

@@ -1,6 +1,6 @@
 // The player's hero. It fights by itself; the player only asks for skills and the guardian.
 #pragma once
-#include "engine/bodies.h"
+#include "engine/motion/bodies.h"
 #include "unit_hero.h"
 
 namespace _Preset {

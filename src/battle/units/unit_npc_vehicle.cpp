@@ -10,7 +10,7 @@
 #include "battle/relays.h"
 #include "core/dice.h"
 #include "effects.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "formulas/npc_calc.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"

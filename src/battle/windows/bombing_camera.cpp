@@ -1,5 +1,5 @@
 // A second camera with a picture of its own, for an inset.
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
 #include "ui/ui_base.h"
 
 namespace KVR7 {

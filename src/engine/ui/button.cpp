@@ -1,6 +1,6 @@
 #include "button.h"
-#include "../log.h"
 #include "core/text.h"
+#include "engine/platform/log.h"
 #include "label.h"
 #include "screen.h"
 #include "sprite.h"

@@ -1,5 +1,5 @@
 #include "callbacks.h"
-#include "../log.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 void Callbacks::operator()() const {

@@ -1,6 +1,6 @@
 // Text.
 #pragma once
-#include "../font.h"
+#include "engine/drawing/font.h"
 #include "widget.h"
 
 namespace engine {

@@ -1,9 +1,9 @@
 // What panels and widgets have in common: a rectangle around the position of its object, in units of the design size,
 // y up. Each of its sides can hang on another object's rectangle and then follows it.
 #pragma once
-#include "../draw.h"
-#include "../scene.h"
 #include "core/enumeration.h"
+#include "engine/drawing/draw.h"
+#include "engine/scene/scene.h"
 #include "property.h"
 #include <array>
 

@@ -1,6 +1,6 @@
 #include "screen.h"
-#include "../stage.h"
 #include "button.h"
+#include "engine/drawing/stage.h"
 #include "panel.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 // All widgets of a world as one picture: lays out what changed, hands over what is to be seen, and brings pointer and
 // keys to what lies under them.
 #pragma once
-#include "../app.h"
-#include "../input.h"
+#include "engine/platform/input.h"
+#include "engine/scene/app.h"
 #include "rect.h"
 
 namespace engine {

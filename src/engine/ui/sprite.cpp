@@ -1,5 +1,5 @@
 #include "sprite.h"
-#include "../particles.h"
+#include "engine/drawing/particles.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 // Pictures: parts of an atlas (UISprite), whole textures (UITexture), sprites of a sheet (UI2DSprite).
 #pragma once
-#include "../assets.h"
+#include "engine/assets/assets.h"
 #include "widget.h"
 
 namespace engine {

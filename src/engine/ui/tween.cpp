@@ -1,5 +1,5 @@
 #include "tween.h"
-#include "../app.h"
+#include "engine/scene/app.h"
 #include "scroll.h"
 #include "widget.h"
 

@@ -1,9 +1,9 @@
 // Movements from one value to another. A new tween plays at once.
 #pragma once
-#include "../image.h"
-#include "../scene.h"
 #include "callbacks.h"
 #include "core/enumeration.h"
+#include "engine/drawing/image.h"
+#include "engine/scene/scene.h"
 
 namespace engine {
 

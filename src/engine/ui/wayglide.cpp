@@ -1,5 +1,5 @@
 #include "wayglide.h"
-#include "../app.h"
+#include "engine/scene/app.h"
 #include "tween.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 // Moves an object along a curve through waypoints.
 #pragma once
-#include "../scene.h"
+#include "engine/scene/scene.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 #include "widgets.h"
-#include "../registry.h"
+#include "engine/scene/registry.h"
 
 namespace engine {
 namespace {

@@ -1,8 +1,8 @@
 // The older game's opening: panels that follow each other step by step, a narrator over them, and a welcome to a wing.
 // They know each other only by messages. Rows of "IntroSettingInfo" say what follows what; no scene leads here.
 #include "app/messages/scenes.h"
-#include "engine/animation.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
+#include "engine/motion/animation.h"
 #include "set_piece.h"
 #include "tables/guides.h"
 #include "tables/infoz_mgr.h"

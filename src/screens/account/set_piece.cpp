@@ -1,6 +1,6 @@
 #include "set_piece.h"
-#include "engine/animation.h"
-#include "engine/stage.h"
+#include "engine/drawing/stage.h"
+#include "engine/motion/animation.h"
 #include "ui/resource_mgr.h"
 
 namespace KVR7 {

@@ -6,7 +6,7 @@
 #include "app/value_mgr.h"
 #include "battle/units/unit_main_player.h"
 #include "battle/windows/pvp_ready.h"
-#include "engine/window.h"
+#include "engine/platform/window.h"
 #include "hud.h"
 #include "notices.h"
 #include "records/combat_messages.h"

@@ -1,6 +1,6 @@
 #include "spare_widgets.h"
 #include "app/messages/items.h"
-#include "engine/animation.h"
+#include "engine/motion/animation.h"
 #include "formulas/item_calc_origin.h"
 #include "tables/airplanes.h"
 #include "tables/infoz_mgr.h"

@@ -2,7 +2,7 @@
 #include "app/messages/scenes.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
-#include "engine/animation.h"
+#include "engine/motion/animation.h"
 #include "records/account_messages.h"
 #include "road.h"
 #include "tables/guides.h"

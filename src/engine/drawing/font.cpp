@@ -1,6 +1,6 @@
 #include "font.h"
 #include "core/text.h"
-#include "log.h"
+#include "engine/platform/log.h"
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H

@@ -1,7 +1,7 @@
 // Sparks, dust, falling leaves: small pictures that come out of an object, fly and fade.
 #pragma once
 #include "draw.h"
-#include "scene.h"
+#include "engine/scene/scene.h"
 
 namespace engine {
 

@@ -2,8 +2,8 @@
 //     registry.Add<UILabel>("UILabel");
 //     registry.Add<SphereCollider>("SphereCollider", "radius", &SphereCollider::radius);
 #pragma once
-#include "asset.h"
 #include "core/enumeration.h"
+#include "engine/assets/asset.h"
 #include "scene.h"
 #include <nlohmann/json_fwd.hpp>
 

@@ -1,7 +1,7 @@
 // The scene: game objects in a tree, each with a pose and with components that give it behaviour. The World owns all;
 // whoever keeps one across frames holds a Ref.
 #pragma once
-#include "log.h"
+#include "engine/platform/log.h"
 #include "maths.h"
 #include "object.h"
 #include "routine.h"

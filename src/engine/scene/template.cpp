@@ -1,10 +1,10 @@
 #include "template.h"
-#include "animation.h"
-#include "bodies.h"
-#include "particles.h"
-#include "paths.h"
-#include "shapes.h"
-#include "stage.h"
+#include "engine/drawing/particles.h"
+#include "engine/drawing/shapes.h"
+#include "engine/drawing/stage.h"
+#include "engine/motion/animation.h"
+#include "engine/motion/bodies.h"
+#include "engine/motion/paths.h"
 #include <nlohmann/json.hpp>
 
 namespace engine {

@@ -1,10 +1,10 @@
 // What is to be seen in a frame, as plain data, and who draws it. Scenes and widgets fill a Frame; a Renderer shows it.
 // Without a screen the plain Renderer takes frames and draws nothing.
 #pragma once
-#include "asset.h"
 #include "core/enumeration.h"
+#include "engine/assets/asset.h"
+#include "engine/scene/maths.h"
 #include "image.h"
-#include "maths.h"
 #include <map>
 
 namespace engine {

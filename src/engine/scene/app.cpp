@@ -1,6 +1,6 @@
 #include "app.h"
 #include "core/clock.h"
-#include "log.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 // The renderer that draws: OpenGL 3.3. Parts that share a mesh and a texture go out in one call; so do quads, up to
 // kSlots textures at a time.
 #include "draw.h"
-#include "log.h"
-#include "window.h"
+#include "engine/platform/log.h"
+#include "engine/platform/window.h"
 #include <epoxy/gl.h>
 #include <glm/geometric.hpp>
 #include <glm/mat3x3.hpp>

@@ -1,6 +1,6 @@
 #include "stage.h"
-#include "animation.h"
-#include "bodies.h"
+#include "engine/motion/animation.h"
+#include "engine/motion/bodies.h"
 #include "particles.h"
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/matrix.hpp>

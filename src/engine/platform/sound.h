@@ -1,6 +1,6 @@
 // Sounds. Sources play clips; the speakers carry them and keep the time, so that a sound also ends where none is heard.
 #pragma once
-#include "asset.h"
+#include "engine/assets/asset.h"
 #include <vector>
 
 namespace engine {

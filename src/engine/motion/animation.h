@@ -1,7 +1,7 @@
 // Movement of rigid parts, and what happens at certain moments of it.
 #pragma once
-#include "asset.h"
-#include "scene.h"
+#include "engine/assets/asset.h"
+#include "engine/scene/scene.h"
 #include <map>
 #include <nlohmann/json_fwd.hpp>
 #include <span>

@@ -1,5 +1,5 @@
 #include "scene.h"
-#include "log.h"
+#include "engine/platform/log.h"
 
 namespace engine {
 namespace {

@@ -1,5 +1,5 @@
 #include "paths.h"
-#include "stage.h"
+#include "engine/drawing/stage.h"
 #include <glm/geometric.hpp>
 #include <recastnavigation/DetourCrowd.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>

@@ -1,6 +1,6 @@
 #include "routine.h"
 #include "core/clock.h"
-#include "log.h"
+#include "engine/platform/log.h"
 #include <algorithm>
 
 namespace engine {

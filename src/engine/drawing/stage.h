@@ -1,8 +1,8 @@
 // Everything solid in a world: its cameras and what they show, and what moves there from frame to frame.
 #pragma once
-#include "app.h"
 #include "draw.h"
-#include "paths.h"
+#include "engine/motion/paths.h"
+#include "engine/scene/app.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 // The ground that figures walk on, and who walks there.
 #pragma once
-#include "scene.h"
+#include "engine/scene/scene.h"
 
 namespace engine {
 

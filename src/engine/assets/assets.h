@@ -13,7 +13,7 @@
 // {"name": "Slot_Hat", "same": "Slot_Helmet"} is one more name for an asset: both load the one object, which bears the
 // name of the latter.
 #pragma once
-#include "draw.h"
+#include "engine/drawing/draw.h"
 #include <nlohmann/json_fwd.hpp>
 
 namespace engine {

@@ -1,6 +1,6 @@
 // Volumes in the scene: who is inside of whom, what a ray or a ball meets, and bodies that can be pushed.
 #pragma once
-#include "scene.h"
+#include "engine/scene/scene.h"
 #include <span>
 
 namespace engine {

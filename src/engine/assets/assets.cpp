@@ -1,10 +1,10 @@
 #include "assets.h"
-#include "animation.h"
 #include "core/files.h"
 #include "core/zip.h"
-#include "font.h"
-#include "log.h"
-#include "sound.h"
+#include "engine/drawing/font.h"
+#include "engine/motion/animation.h"
+#include "engine/platform/log.h"
+#include "engine/platform/sound.h"
 #include <nlohmann/json.hpp>
 #include <set>
 
