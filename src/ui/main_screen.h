@@ -1,6 +1,7 @@
 // The lobby's screens, which fill the window. They open and close behind a click block, and most end when they close.
 #pragma once
 #include "app/messages/windows.h"
+#include "app/singleton.h"
 #include "recycled_list.h"
 
 namespace KVR7 {

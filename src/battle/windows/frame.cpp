@@ -11,7 +11,6 @@
 #include "service/battle_questions.h"
 #include "service/settings.h"
 #include "state/util.h"
-#include "tables/global_value.h"
 #include "ui/common_popup.h"
 #include "ui/loading.h"
 #include "ui/resource_mgr.h"
@@ -40,12 +39,8 @@ Routine UI_InGame_Frame::Initialize() {
 }
 
 void UI_InGame_Frame::InitSetting() {
-    m_pChatting_Input = trn_Chatting_Input->GetGameObject().Get<UIInput>();
-    m_pChatting_Input->SetLabel(lbl_Chatting_Text);
-    m_pChatting_Input->SetDefaultText("::stage 10"); // an example of what it takes
-    m_pChatting_Input->characterLimit = GlobalValue::nMaxChatInputLength;
-    SetInputSubmit(m_pChatting_Input, [this] { OnClick_Btn_Chatting_Send(); });
-    SetButtonEvent(btn_Chatting_Send, [this] { OnClick_Btn_Chatting_Send(); });
+    auto& input = SetUpChatInput(*trn_Chatting_Input, lbl_Chatting_Text, *btn_Chatting_Send, _MsgMgr::ReqBattleChat);
+    input.SetDefaultText("::stage 10"); // an example of what it takes
     // No other player is in the room, and no window shows the lines: only a developer's words have an effect.
     auto* pSettings = GetWorld().Service<ServiceSettings>();
     SetActive(trn_InGame_Chat, pSettings && pSettings->bDeveloper);
@@ -76,10 +71,8 @@ void UI_InGame_Frame::DoMsg(const BasePacket* pThePacket) {
         if (auto& pMine = p->MissionRoomInfo->MissionPCInfoz.get(K7DAziMgr::GetMyPilotIdx()))
             m_bGameStart = pMine->isReady;
     if (As<SM_K7_Msg_MissionEnd>(pThePacket)) SetActive(trn_InGame_Chat, false);
-    if (auto* p = As<SM_K7_Req_BattleChat>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
-        m_lstChatting_Info.push_front({std::string(p->szNickName), std::string(p->szChat), Clock::RealTime()});
-        if (m_lstChatting_Info.size() > MAX_SAVE_CHAT) m_lstChatting_Info.pop_back();
-    }
+    if (auto* p = As<SM_K7_Req_BattleChat>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
+        m_lstChatting_Info.Add(p->szNickName, p->szChat);
     if (auto* p = As<_Msg4Client_InGame_UnitState>(pThePacket); p && p->pUnit) AddUnitState(*p->pUnit, p->bIsLive);
     if (auto* p = As<_Msg4Client_InGame_MainPlayerHp>(pThePacket)) m_fHpGaugeValue = p->fHpPercent;
     if (As<_Msg4Client_InGame_DoPause>(pThePacket) && m_bIsShow) Restart("ShowPausePopup", ShowPausePopup());
@@ -102,13 +95,6 @@ void UI_InGame_Frame::AddUnitState(Unit_Base& unit, bool bTheIsLive) {
         known.erase(unit.nObjKey());
     else if (!known.get(unit.nObjKey()))
         known[unit.nObjKey()] = &unit;
-}
-
-void UI_InGame_Frame::OnClick_Btn_Chatting_Send() {
-    const std::string szChat = m_pChatting_Input->Value();
-    if (_gValueMgr::IsUIAnimationPlaying() || szChat.empty()) return;
-    m_pChatting_Input->Set("");
-    K7DAzi::Util::CheckProhibitionChat(szChat) ? _MsgMgr::ReqBattleChat(szChat) : UI_Common_Popup::Tell(4002198);
 }
 
 // -- Popups

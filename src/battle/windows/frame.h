@@ -1,8 +1,8 @@
 // The root of all that lies over the battle. It loads the HUD and the layers under it, and shows and hides them together.
 #pragma once
 #include "battle/ref_map.h"
+#include "ui/chat_input.h"
 #include "ui/roles.h"
-#include <deque>
 
 namespace KVR7 {
 class Unit_Base;
@@ -24,12 +24,8 @@ public:
     static int32_t AngleDirection(vec3 forward, vec3 target, vec3 up); // 1: to the right, -1: to the left, or 0
 
     static constexpr size_t MAX_SAVE_CHAT = 4;
-    struct Chatting_Info {
-        std::string szNickName, szChat;
-        double fTimeChecker; // real time
-    };
-    std::deque<Chatting_Info> m_lstChatting_Info; // the newest first
-    bool m_bIsLoading = false;                    // a popup
+    ChatLog m_lstChatting_Info{MAX_SAVE_CHAT};
+    bool m_bIsLoading = false; // a popup
     bool m_bGameStart = false;
 
     // Who is alive
@@ -43,12 +39,10 @@ private:
     void InitSetting() override;
     void DoMsg(const BasePacket*) override;
     Routine Do_Vignette();
-    void OnClick_Btn_Chatting_Send();
     Routine ShowPausePopup();
     Routine _OpenLobbyPopup(std::string szPopupUIName, Dele_VoidCallback onFinished, bool bShow);
     void AddUnitState(Unit_Base&, bool bTheIsLive);
 
     Ref<UI_Base> m_pInGame_Spinner, m_pInGame_NextStage_Popup;
-    Ref<UIInput> m_pChatting_Input;
 };
 }
