@@ -9,6 +9,9 @@ void DragableItem::OnPress(bool bThePressed) {
         if (bThePressed) msg.m_ItemData = m_ItemData;
     });
 }
+void DragableItem::OnDragStart() { // also comes when a list under it takes the drag
+    if (m_bDragable) UIDragDropItem::OnDragStart();
+}
 void DragableItem::OnDragDropStart() {
     Post<_Msg4Client_StartDragItem>([&](auto& msg) { msg.pDragItem = GetGameObject().GetInParents<UI_Base>(); });
     HoldAnchors(true);

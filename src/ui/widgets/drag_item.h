@@ -8,11 +8,14 @@ namespace KVR7 {
 
 class DragableItem : public UIDragDropItem {
 public:
-    ItemData m_ItemData; // that a press tells of
+    ItemData m_ItemData;     // that a press tells of
+    bool m_bDragable = true; // false: it only tells of presses
     void Set_ItemInfo(const ItemData& TheItemData) { m_ItemData = TheItemData; }
     void OnPress(bool bThePressed) override;
+    bool TakesDrags() const override { return m_bDragable; }
 
 private:
+    void OnDragStart() override;
     void OnDragDropStart() override;
     void OnDragDropRelease(GameObject* pTheSurface) override;
     void OnDragDropEnd() override;

@@ -31,17 +31,18 @@ void UI_FrameWork_EquipSlot::SetEquippedInfo(const Ptr<_EquippedItem>& pTheEquip
     if (!pTheEquipped) return;
     if (nEquipPos >= SKILL1 && nEquipPos <= SKILL4)
         pSkillItemInfo = Cast<_SkillItemInfo>(pTheEquipped->GetWorn(nEquipPos));
-    else if (nEquipPos >= WEAPON01 && nEquipPos <= HEALSTONE)
+    else if ((nEquipPos >= WEAPON01 && nEquipPos <= HEALSTONE) || Mount::At(nEquipPos)
+             || (nEquipPos >= DECAL1 && nEquipPos <= DECAL4))
         pItemInfo = Cast<_ItemInfo>(pTheEquipped->GetWorn(nEquipPos));
     else
         DebugEx::LogWarning("ERR~!! SetEquippedInfo m_nEquipPos [{0}]", nEquipPos);
-    if (m_pDragableItem) m_pDragableItem->enabled = m_bDragable && pItemInfo;
+    if (m_pDragableItem) m_pDragableItem->m_bDragable = m_bDragable && pItemInfo;
     SetViewState(true);
     RefreshUI(true);
 }
 void UI_FrameWork_EquipSlot::SetDragable(bool bTheActive, bool bTheCloneOnDrag, DragRestriction restriction) {
     if (!m_pDragableItem) m_pDragableItem = &btn_EquipSlot->GetGameObject().Add<DragableItem>();
-    m_pDragableItem->enabled = m_bDragable = bTheActive;
+    m_pDragableItem->m_bDragable = m_bDragable = bTheActive;
     m_pDragableItem->cloneOnDrag = bTheCloneOnDrag, m_pDragableItem->restriction = restriction;
 }
 
@@ -101,7 +102,7 @@ void UI_FrameWork_MyItemSlot::InitSetting() {
 }
 void UI_FrameWork_MyItemSlot::SetDragable(bool bTheActive, bool bTheEquipedDragable, DragRestriction restriction) {
     m_bDragable = bTheActive && bTheEquipedDragable;
-    m_pDragableItem->enabled = bTheActive, m_pDragableItem->restriction = restriction;
+    m_pDragableItem->m_bDragable = bTheActive, m_pDragableItem->restriction = restriction;
 }
 
 void UI_FrameWork_MyItemSlot::SetItemData(const ItemData& TheItemData, bool bTheCheck, bool bTheTemporary) {
@@ -112,7 +113,7 @@ void UI_FrameWork_MyItemSlot::SetItemData(int64_t nTheDBIdx) { SetItemData(K7DAz
 void UI_FrameWork_MyItemSlot::SetItemInfo(const Ptr<_ItemInfo>& pTheRecord, bool bTheCheck) {
     p_ItemInfo = pTheRecord;
     m_bEquipedCanCheck = bTheCheck;
-    if (m_pDragableItem) m_pDragableItem->enabled = m_bDragable && p_ItemInfo;
+    if (m_pDragableItem) m_pDragableItem->m_bDragable = m_bDragable && p_ItemInfo;
     SetViewState(true);
     RefreshUI(true);
 }
