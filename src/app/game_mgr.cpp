@@ -7,6 +7,7 @@
 #include "neighbours.h"
 #include "records/account_messages.h"
 #include "records/notices.h"
+#include "roles.h"
 #include "service/request.h"
 #include "spawn_pool_mgr.h"
 #include "start_up.h"
@@ -41,7 +42,7 @@ Routine GameMgr::Initialize(InitScript& theStart) {
 void GameMgr::DoMsg(const BasePacket* pThePacket) {
     if (As<SM_K7_Msg_ConnectError>(pThePacket)) {
         auto quit = [] { World::Current()->quit = true; };
-        neighbours.ShowCommonPopup(1005103, 4002212, {}, quit);
+        roles.ShowCommonPopup(1005103, 4002212, {}, quit);
     }
     if (auto* p = As<_Msg4Client_SceneChange>(pThePacket)) MSG_Msg4Client_SceneChange(*p);
     if (auto* p = As<_Msg4Client_Log_Msg>(pThePacket)) DebugEx::LogWarning(p->szMsg);

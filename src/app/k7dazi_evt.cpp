@@ -1,8 +1,8 @@
 #include "k7dazi_evt.h"
 #include "core/files.h"
 #include "k7dazi_mgr.h"
-#include "neighbours.h"
 #include "records/battle_room.h"
+#include "roles.h"
 #include "tables/packer_mgr.h"
 
 namespace KVR7 {
@@ -12,8 +12,8 @@ void K7DAziEvt::OnRecvUnhandledMsg(const Ptr<_PacketBox>& pThePacket) { K7DAziMg
 void K7DAziEvt::OnException(const std::exception& e) { Log::Warning(Format("The service: {0}", e.what())); }
 
 void K7DAziEvt::OnDisconn(SERVER_TYPE) {
-    neighbours.ShowDisconnectPopup(1005103, 1000029, ENUM_VACATION_TYPE::VACATION_TYPE_DISCONNECT,
-                                   [] { World::Current()->quit = true; });
+    roles.ShowDisconnectPopup(1005103, 1000029, ENUM_VACATION_TYPE::VACATION_TYPE_DISCONNECT,
+                              [] { World::Current()->quit = true; });
 }
 void K7DAziEvt::OnConnectDone(SERVER_TYPE nServer) {
     if (nServer == SERVER_TYPE::LIST) K7DAziMgr::Set(&K7DAziMgr::m_bIsConnect_ListSer, true);

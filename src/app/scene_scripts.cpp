@@ -1,21 +1,9 @@
 #include "scene_scripts.h"
-#include "msg_mgr.h"
 
 namespace KVR7 {
 
 void _gInit::Start() {
     if (GetLoginMgr) GPGMgr = GetLoginMgr();
-}
-
-void gMgr::Awake() {
-    SingletonClass::Awake();
-    auto adopt = [this](Component* pManager) {
-        if (pManager) pManager->GetTransform().SetParent(transform());
-        return pManager;
-    };
-    if (GetLog) gLog = adopt(GetLog());
-    gMsgMgr = adopt(_MsgMgr::Instance());
-    if (GetTestConsoleCmd) gTestConsoleCmd = adopt(GetTestConsoleCmd());
 }
 
 void _LoadMgr::AddQ(std::string szTheName) {

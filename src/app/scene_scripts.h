@@ -14,14 +14,6 @@ public:
     void Start() override;
 };
 
-// Gathers log, requests and the developers' console under its object.
-class gMgr : public SingletonClass<gMgr> {
-public:
-    static inline std::function<Component*()> GetLog, GetTestConsoleCmd; // filled in by the console's room
-    Ref<Component> gLog, gMsgMgr, gTestConsoleCmd;
-    void Awake() override;
-};
-
 // Names of what is still to be loaded; any thread.
 class _LoadMgr : public Static_Singleton_GameObj<_LoadMgr> {
 public:

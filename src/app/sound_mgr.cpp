@@ -1,13 +1,13 @@
 #include "sound_mgr.h"
 #include "core/dice.h"
 #include "engine/drawing/stage.h"
-#include "neighbours.h"
 #include "option_value_mgr.h"
+#include "roles.h"
 
 namespace KVR7 {
 
 static SoundClipPtr GetSound(const std::string& szName) {
-    return szName.empty() || szName == "-" || !neighbours.GetSound ? nullptr : neighbours.GetSound(szName);
+    return szName.empty() || szName == "-" || !roles.GetSound ? nullptr : roles.GetSound(szName);
 }
 
 void SoundMgr::Awake() {

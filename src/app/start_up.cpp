@@ -2,6 +2,7 @@
 #include "device.h"
 #include "engine/platform/input.h"
 #include "engine/ui/label.h"
+#include "exception_catcher.h"
 #include "game_mgr.h"
 #include "k7dazi_mgr.h"
 #include "msg_mgr.h"
@@ -17,7 +18,10 @@ void InitScript::Awake() {
     GameMgr::CreateInstance();
     WritePreOptions(StoredSettings());
 }
-void InitScript::Start() { StartRoutine(WaitForPatch()); }
+void InitScript::Start() {
+    GetWorld().Create("ExceptionCatcher", &GetTransform()).Add<ExceptionCatcher>();
+    StartRoutine(WaitForPatch());
+}
 
 Routine InitScript::WaitForPatch() {
     _MsgMgr::CreateInstance();

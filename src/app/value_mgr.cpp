@@ -5,12 +5,12 @@
 #include "k7dazi_mgr.h"
 #include "messages/contents.h"
 #include "messages/tests.h"
-#include "neighbours.h"
 #include "records/event_messages.h"
 #include "records/hero_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
 #include "records/town.h"
+#include "roles.h"
 #include "service/battle_questions.h"
 #include "sound_mgr.h"
 #include "spawn_pool_mgr.h"
@@ -40,7 +40,7 @@ void _gValueMgr::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_K7_Req_IAP>(pThePacket)) MSG_SM_K7_Req_IAP(*p);
     if (auto* p = As<SM_K7_Msg_SimpleNoti>(pThePacket); p && p->nNotiCode == SIMPLENOTI::DISCONNECT_HACK) {
         auto quit = [] { World::Current()->quit = true; };
-        neighbours.ShowCommonPopup(1005103, 4002201, quit, quit);
+        roles.ShowCommonPopup(1005103, 4002201, quit, quit);
     }
 
     if (auto* p = As<_Msg4Client_Lobby_Open_UI>(pThePacket)) m_szUIName = p->szUIName;
@@ -60,19 +60,19 @@ void _gValueMgr::MSG_SM_K7_Req_IAP(const SM_K7_Req_IAP& msg) {
                         m_szPatchType);
     if (msg.nErrCode != ERRCODE::SUCCESS) return;
     const bool bIsOneStore = m_szPatchType.find("OneStore") != std::string::npos;
-    if (auto& close = bIsOneStore ? neighbours.ConsumeOneStorePurchase : neighbours.ConfirmPurchase)
+    if (auto& close = bIsOneStore ? roles.ConsumeOneStorePurchase : roles.ConfirmPurchase)
         close(bIsOneStore ? msg.szReceipt : msg.szOrderId);
 
     // Parcels have a text of their own.
     const int32_t n = msg.nIAPInfoIdx;
     const int32_t nText = n == 7 ? 5000098 : n >= 8 && n <= 17 ? 5000115 + n - 8 : 1007040;
-    neighbours.ShowCommonPopup(1005103, nText, {}, {});
+    roles.ShowCommonPopup(1005103, nText, {}, {});
 }
 
 // -- Windows, events, music
 
 bool _gValueMgr::IsUIAnimationPlaying() { return CheckInstance() && Instance()->m_bAnimationPlaying; }
-bool _gValueMgr::m_bIsViewInGameBase() const { return neighbours.IsWindowOpen && !neighbours.IsWindowOpen(); }
+bool _gValueMgr::m_bIsViewInGameBase() const { return roles.IsWindowOpen && !roles.IsWindowOpen(); }
 Rect _gValueMgr::m_RectSafeArea() const {
     auto* pWorld = World::Current();
     return pWorld ? Rect{0, 0, pWorld->screen.x, pWorld->screen.y} : Rect();
@@ -107,10 +107,10 @@ void _gValueMgr::Update() {
 }
 
 void _gValueMgr::AdInit() {
-    if (neighbours.StartAdvertisements) neighbours.StartAdvertisements();
+    if (roles.StartAdvertisements) roles.StartAdvertisements();
 }
 bool _gValueMgr::IsCanPlayMovieOnAndroid() {
-    return CheckInstance() && Instance()->m_bIsCanPlayMovieOnAndroid && neighbours.StartAdvertisements;
+    return CheckInstance() && Instance()->m_bIsCanPlayMovieOnAndroid && roles.StartAdvertisements;
 }
 void _gValueMgr::SetAndroidVersion(int32_t nTheVersion) {
     if (!CheckInstance()) return;

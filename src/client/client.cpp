@@ -1,10 +1,13 @@
 #include "client.h"
 #include "app/neighbours.h"
+#include "app/roles.h"
 #include "app/spawn_pool_mgr.h"
 #include "app/start_up.h"
 #include "battle/scene_in_game.h"
 #include "battle/scenery/scenery.h"
 #include "core/files.h"
+#include "devtools/test_scripts.h"
+#include "devtools/viewer.h"
 #include "platform/managers.h"
 #include "scenes/intro_scene.h"
 #include "scenes/lobby_scene.h"
@@ -21,7 +24,7 @@
 namespace KVR7 {
 
 static void IntroduceNeighbours() {
-    neighbours = {};
+    neighbours = {}, roles = {};
     neighbours.patches = {PatchMgr::CreateInstance, PatchMgr::IsFinished};
     neighbours.resources = {ResourceMgr::Load, ResourceMgr::CheckIsReady};
     neighbours.windows = {_UIMgr::CreateInstance, _UIMgr::CheckIsReady};
@@ -32,13 +35,13 @@ static void IntroduceNeighbours() {
     neighbours.scenes[SceneMgr_Intro::nSceneIdx] = SceneMgr_Intro::Enter;
 
     SpawnPoolMgr::GetTemplate = ResourceMgr::GetTemplate;
-    AddTemplateScripts = AddSceneryScripts;
-    neighbours.GetSound = [](auto& szName) { return ResourceMgr::GetResource<SoundClip>(szName); };
-    neighbours.IsWindowOpen = [] { return _UIMgr::m_pNowOpenUI() != nullptr; };
-    neighbours.ShowCommonPopup = UI_Common_Popup::SetPopup;
+    AddTemplateScripts = [](auto& registry) { AddSceneryScripts(registry), AddTestScripts(registry); };
+    roles.GetSound = [](auto& szName) { return ResourceMgr::GetResource<SoundClip>(szName); };
+    roles.IsWindowOpen = [] { return _UIMgr::m_pNowOpenUI() != nullptr; };
+    roles.ShowCommonPopup = UI_Common_Popup::SetPopup;
     neighbours.LoadTouchEffect = UI_Common_TouchEffect::Load;
     IntroducePlatform();
-    neighbours.ShowDisconnectPopup = UI_Disconnect_Popup::SetPopup;
+    roles.ShowDisconnectPopup = UI_Disconnect_Popup::SetPopup;
 }
 
 // Better to know now than at the first save.
@@ -64,6 +67,7 @@ Client::Client(const ClientFolders& folders)
 Client::~Client() = default;
 
 void Client::Start() {
+    if (service.bDeveloper) engine.world.Create("ConsoleViewer").Add<QorvDevConsole::ConsoleViewer>();
     StartScreen::LoadWords();
     auto& start = engine.world.Create("InitScript");
     start.Add<StartScreen>();

@@ -23,7 +23,7 @@ Frame Engine::Look() const {
 
 void Engine::Run(Window& window, Renderer& renderer) {
     constexpr double kLongest = 0.25; // seconds of a frame: after a pause the game goes on, it does not catch up
-    constexpr double kShortest = 1. / 60;
+    constexpr double kShortest = 1. / 60, kUnseen = 1. / 30;
     for (double before = Clock::RealTime(), due = before; !window.closed && !world.quit;) {
         window.Step(input);
         if (std::exchange(window.restored, false)) world.Resume();
@@ -34,7 +34,7 @@ void Engine::Run(Window& window, Renderer& renderer) {
             renderer.Draw(Look());
             window.Show();
         }
-        due = std::max(due + kShortest, Clock::RealTime());
+        due = std::max(due + (window.IsAway() ? kUnseen : kShortest), Clock::RealTime());
         std::this_thread::sleep_for(std::chrono::duration<double>(due - Clock::RealTime()));
     }
 }

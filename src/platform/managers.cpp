@@ -2,6 +2,7 @@
 #include "achievements.h"
 #include "ad_mgr.h"
 #include "app/neighbours.h"
+#include "app/roles.h"
 #include "app/scene_scripts.h"
 #include "iap_mgr.h"
 #include "login_mgr.h"
@@ -13,9 +14,9 @@ void IntroducePlatform() {
                                {_LoginMgr::Instance, _AdMgr::CreateInstance, _IAPMgr::CreateInstance,
                                 AchievementMgr::CreateInstance, _AchievementMgr::CreateInstance});
     _gInit::GetLoginMgr = _LoginMgr::Instance;
-    neighbours.StartAdvertisements = _AdMgr::StartListening;
-    neighbours.ConfirmPurchase = [](auto& szOrderId) { _IAPMgr::Instance()->SendConfirmPendingPurchase(szOrderId); };
-    neighbours.ConsumeOneStorePurchase = [](auto& szReceipt) {
+    roles.StartAdvertisements = _AdMgr::StartListening;
+    roles.ConfirmPurchase = [](auto& szOrderId) { _IAPMgr::Instance()->SendConfirmPendingPurchase(szOrderId); };
+    roles.ConsumeOneStorePurchase = [](auto& szReceipt) {
         if (auto* pMgr = _OneStoreIAPMgr::Instance()) pMgr->m_OnestoreIapMgr->consume(szReceipt);
     };
 }

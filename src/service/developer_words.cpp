@@ -10,6 +10,7 @@
 #include "tables/enums.h"
 #include "tables/infoz_mgr.h"
 #include "tables/progress.h"
+#include "tables/rewards.h"
 #include "tables/shop.h"
 
 namespace Link {
@@ -19,6 +20,13 @@ using namespace K7DAzi::Util;
 namespace {
 
 using Numbers = std::vector<int32_t>;
+
+// What is saved must have its row.
+template <class Row> int32_t Within(int32_t Row::*column, int32_t n) {
+    int32_t nLeast = INT32_MAX, nMost = INT32_MIN;
+    for (auto* row : Sheet<Row>()) nLeast = std::min(nLeast, row->*column), nMost = std::max(nMost, row->*column);
+    return nLeast > nMost ? n : std::clamp(n, nLeast, nMost);
+}
 
 void Give(UserData& my, int32_t nInfoIdx, int32_t nCnt) { my.AddItem(nInfoIdx, 1, 1, nCnt); }
 void SetCnt(UserData& my, int32_t nInfoIdx, int32_t nCnt) {
@@ -30,13 +38,16 @@ void SetCnt(UserData& my, int32_t nInfoIdx, int32_t nCnt) {
 
 void Exp(DeveloperWord& d, const Numbers& n) {
     d.my.pcinfo->nExp = n[0];
-    d.my.pcinfo->nLevel = InfozMgr::Instance().MercenaryExp2Level(n[0]);
+    const int32_t nLevel = InfozMgr::Instance().MercenaryExp2Level(n[0]);
+    d.my.pcinfo->nLevel = Within(&LevelInfo::nIdx, nLevel < 0 ? INT32_MAX : nLevel);
 }
-void Level(DeveloperWord& d, const Numbers& n) { d.my.pcinfo->nLevel = n[0]; }
+void Level(DeveloperWord& d, const Numbers& n) { d.my.pcinfo->nLevel = Within(&LevelInfo::nIdx, n[0]); }
 void Cash(DeveloperWord& d, const Numbers& n) { d.my.pcinfo->nCash = n[0]; }
 void Ghem(DeveloperWord& d, const Numbers& n) { d.my.pcinfo->nGhem = n[0]; }
-void Vip(DeveloperWord& d, const Numbers& n) { d.my.pcinfo->nVIPGrade = n[0]; }
-void Promotion(DeveloperWord& d, const Numbers& n) { d.my.pcinfo->nPromotion = n[0]; }
+void Vip(DeveloperWord& d, const Numbers& n) { d.my.pcinfo->nVIPGrade = Within(&VIPRewardInfo::nIdx, n[0]); }
+void Promotion(DeveloperWord& d, const Numbers& n) {
+    d.my.pcinfo->nPromotion = Within(&PromotionInfo::nPromotion, n[0]);
+}
 void Item(DeveloperWord& d, const Numbers& n) { Give(d.my, n[0], n[1]); }
 void Material(DeveloperWord& d, const Numbers& n) { SetCnt(d.my, n[0], n[1]); }
 void Potions(DeveloperWord& d, const Numbers& n) { SetCnt(d.my, Int(ITEMIDX::HP_POTION), n[0]); }
@@ -256,6 +267,7 @@ constexpr struct {
     {"::bossdungeonresult", 0, DungeonResult<true>},
     {"::bossdungeonliverank", 0, LiveRanking},
     {"::pvpresult", 0, ArenaResult},
+    {"::worldboss", 0, [](DeveloperWord&, const Numbers&) {}}, // every hero has its state from the start
     {"::stage", 1, Stage},
     {"::mcdie", 1, InRoom<MercenaryDies>()},
     {"::userdie", 0, InRoom<HeroDies>()},

@@ -103,9 +103,7 @@ TEST_F(Bridge, TheOlderLoginTakesOneHero) {
     EXPECT_EQ(K7DAziMgr::pPCInfo()->szNickName, "Anna");
 }
 
-TEST_F(Bridge, ScriptsOfAScene) {
-    auto& gathered = app->world.Create("managers").Add<gMgr>();
-    EXPECT_EQ(_MsgMgr::Instance()->GetTransform().Parent(), gathered.transform());
+TEST_F(Bridge, LoadsWaitInTheirOrder) {
     auto& loads = *_LoadMgr::CreateInstance();
     loads.AddQ("first");
     loads.AddQ("second");

@@ -3,6 +3,7 @@
 #pragma once
 #include "app/k7dazi_mgr.h"
 #include "app/neighbours.h"
+#include "app/roles.h"
 #include "app/spawn_pool_mgr.h"
 #include "core/clock.h"
 #include "engine/platform/input.h"
@@ -27,7 +28,7 @@ struct Client : testing::Test {
     std::optional<engine::App> app;
 
     Client() {
-        neighbours = {};
+        neighbours = {}, roles = {};
         MakeWorld();
     }
     void MakeWorld() {
@@ -39,7 +40,7 @@ struct Client : testing::Test {
     }
     ~Client() override {
         app.reset();
-        neighbours = {};
+        neighbours = {}, roles = {};
         std::filesystem::remove_all(folder);
     }
     void ProvidePacks() { app->world.Provide(packs.emplace(CONTENT, folder)); }

@@ -170,7 +170,7 @@ struct Sounds : Client {
     std::map<std::string, SoundClipPtr> clips;
     SoundMgr* sound = nullptr;
     void SetUp() override {
-        neighbours.GetSound = [this](const std::string& szName) {
+        roles.GetSound = [this](const std::string& szName) {
             auto& clip = clips[szName];
             if (!clip && szName != "missing") {
                 clip = std::make_shared<SoundClip>(Silence(3));

@@ -17,12 +17,12 @@ struct Values : Client {
     Dele_VoidCallback apply;
 
     void SetUp() override {
-        neighbours.ShowCommonPopup = [this](int32_t, int32_t nText, Dele_VoidCallback onApply, Dele_VoidCallback) {
+        roles.ShowCommonPopup = [this](int32_t, int32_t nText, Dele_VoidCallback onApply, Dele_VoidCallback) {
             texts.push_back(nText);
             apply = onApply;
         };
-        neighbours.ConfirmPurchase = [this](auto& szOrder) { stores.push_back("first: " + szOrder); };
-        neighbours.ConsumeOneStorePurchase = [this](auto& szReceipt) { stores.push_back("second: " + szReceipt); };
+        roles.ConfirmPurchase = [this](auto& szOrder) { stores.push_back("first: " + szOrder); };
+        roles.ConsumeOneStorePurchase = [this](auto& szReceipt) { stores.push_back("second: " + szReceipt); };
     }
     void Buy(int32_t nProduct, ERRCODE nErrCode = ERRCODE::SUCCESS) {
         SM_K7_Req_IAP answer;
@@ -46,7 +46,7 @@ TEST_F(Values, StoresLearnThatTheHeroHasWhatWasBought) {
 }
 
 TEST_F(Values, APurchaseIsToldAlsoWithoutItsStore) {
-    neighbours.ConfirmPurchase = neighbours.ConsumeOneStorePurchase = nullptr;
+    roles.ConfirmPurchase = roles.ConsumeOneStorePurchase = nullptr;
     Buy(7);
     values.m_szPatchType = "OneStore";
     Buy(8);
@@ -54,7 +54,7 @@ TEST_F(Values, APurchaseIsToldAlsoWithoutItsStore) {
 }
 
 TEST_F(Values, OldSystemsPlayNoAdvertisements) {
-    neighbours.StartAdvertisements = [] {};
+    roles.StartAdvertisements = [] {};
     _gValueMgr::SetAndroidVersion(21);
     EXPECT_FALSE(_gValueMgr::IsCanPlayMovieOnAndroid());
     _gValueMgr::SetAndroidVersion(22);
@@ -113,7 +113,7 @@ TEST_F(Values, TextsForChatAndNames) {
 }
 
 TEST_F(Values, TheMusicFitsTheBattle) {
-    neighbours.GetSound = [clips = std::map<std::string, SoundClipPtr>()](auto& szName) mutable {
+    roles.GetSound = [clips = std::map<std::string, SoundClipPtr>()](auto& szName) mutable {
         auto& clip = clips[szName];
         if (!clip) (clip = std::make_shared<SoundClip>(""))->name = szName;
         return clip;

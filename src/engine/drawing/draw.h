@@ -28,6 +28,12 @@ struct Texture : Asset {
 
     mutable int changedTop = 0, changedBottom = 0; // for the renderer
     mutable std::shared_ptr<void> uploaded;
+
+    static long Count() { return s_all.use_count() - 1; } // that live
+
+private:
+    static inline const auto s_all = std::make_shared<bool>();
+    std::shared_ptr<bool> m_one = s_all;
 };
 using TexturePtr = std::shared_ptr<Texture>;
 

@@ -1,4 +1,4 @@
-// What the player does: one pointer, the back key, typed text. The window feeds it, or a test does.
+// What the player does: one pointer, a few keys, typed text. The window feeds it, or a test does.
 #pragma once
 #include <deque>
 #include <glm/vec2.hpp>
@@ -7,12 +7,15 @@
 
 namespace engine {
 
+enum class Key { None, Up, Down, Console };
+
 class Input {
 public:
     // In the current frame:
     glm::vec2 pointer{0, 0};                     // pixels, origin bottom left
     bool down = false, held = false, up = false; // pressed just now; is pressed; released just now
     bool back = false;                           // the back key was pressed
+    Key key = Key::None;                         // another one was
     std::string typed;                           // UTF-8; '\b' for backspace, '\n' for return
     std::string composing;                       // what an input method shows before it is settled
     bool wantsText = false;                      // set by whoever takes the text: opens the keyboard
@@ -22,14 +25,16 @@ public:
     void Press(glm::vec2);
     void Release(glm::vec2);
     void Back();
+    void Hit(Key);
     void Type(std::string_view);
     void NextFrame(); // takes what came in
 
 private:
     struct Event {
-        enum Kind { MOVE, PRESS, RELEASE, BACK, TYPE } kind;
+        enum Kind { MOVE, PRESS, RELEASE, BACK, KEY, TYPE } kind;
         glm::vec2 at;
         std::string text;
+        Key key = Key::None;
     };
     std::deque<Event> m_events;
 };

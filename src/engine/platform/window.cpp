@@ -1,11 +1,29 @@
 #include "window.h"
 #include "input.h"
 #include <SDL2/SDL.h>
+#include <SDL2/SDL_syswm.h>
+#include <epoxy/gl.h>
 #include <stdexcept>
 
 namespace engine {
 
 static SDL_Window* Sdl(void* window) { return static_cast<SDL_Window*>(window); }
+
+static bool DrawsInSoftware() {
+    auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return name && std::string_view(name).find("llvmpipe") != std::string_view::npos;
+}
+
+// SDL does not ask X11 to tell when other windows cover ours.
+static void WatchCovering(SDL_Window* window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) return;
+    XWindowAttributes now;
+    XGetWindowAttributes(info.info.x11.display, info.info.x11.window, &now);
+    XSelectInput(info.info.x11.display, info.info.x11.window, now.your_event_mask | VisibilityChangeMask);
+    SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
+}
 
 Window::Window(const std::string& title, glm::ivec2 size, bool hidden) {
     auto check = [](const void* made) {
@@ -20,15 +38,19 @@ Window::Window(const std::string& title, glm::ivec2 size, bool hidden) {
     if (first) SDL_GL_LoadLibrary(nullptr); // once for all windows: the driver stays loaded
     uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (hidden) flags |= SDL_WINDOW_HIDDEN;
-    for (int samples : {4, 0}) { // smooth edges where the driver has them
+    for (int samples : {4, 0}) { // smooth edges where the driver has them, and is fast enough for a player
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
         m_window =
             SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
-        if (m_window && (m_context = SDL_GL_CreateContext(Sdl(m_window)))) break;
+        if (m_window) m_context = SDL_GL_CreateContext(Sdl(m_window));
+        if (m_context && samples && !hidden && DrawsInSoftware())
+            SDL_GL_DeleteContext(std::exchange(m_context, nullptr));
+        if (m_context) break;
         if (m_window) SDL_DestroyWindow(Sdl(std::exchange(m_window, nullptr)));
     }
     check(m_context);
+    WatchCovering(Sdl(m_window));
     SDL_GL_SetSwapInterval(1);
     SDL_StopTextInput();
 }
@@ -61,6 +83,12 @@ void Window::Step(Input& input) {
             if (e.window.event == SDL_WINDOWEVENT_MINIMIZED) m_bAway = true;
             if (e.window.event == SDL_WINDOWEVENT_RESTORED || e.window.event == SDL_WINDOWEVENT_MAXIMIZED)
                 restored |= std::exchange(m_bAway, false);
+            if (e.window.event == SDL_WINDOWEVENT_HIDDEN) m_bUnseen = true;
+            if (e.window.event == SDL_WINDOWEVENT_SHOWN) m_bUnseen = false;
+            break;
+        case SDL_SYSWMEVENT:
+            if (auto& m = *e.syswm.msg; m.subsystem == SDL_SYSWM_X11 && m.msg.x11.event.type == VisibilityNotify)
+                m_bUnseen = m.msg.x11.event.xvisibility.state == VisibilityFullyObscured;
             break;
         case SDL_MOUSEMOTION: input.Move(pixel(e.motion.x, e.motion.y)); break;
         case SDL_MOUSEBUTTONDOWN:
@@ -77,6 +105,11 @@ void Window::Step(Input& input) {
             case SDLK_AC_BACK:
                 if (!e.key.repeat) input.Back();
                 break;
+            case SDLK_UP: input.Hit(Key::Up); break;
+            case SDLK_DOWN: input.Hit(Key::Down); break;
+            case SDLK_F12:
+            case SDLK_MENU:
+            case SDLK_APPLICATION: input.Hit(Key::Console); break;
             case SDLK_BACKSPACE: input.Type("\b"); break;
             case SDLK_RETURN:
             case SDLK_KP_ENTER: input.Type("\n"); break;

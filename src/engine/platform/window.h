@@ -16,12 +16,12 @@ public:
     glm::ivec2 Size() const; // in pixels
     void Step(Input&);       // takes the events that have come in; once a frame, before the input's next frame
     void Show();             // what was drawn
-    bool IsAway() const { return m_bAway; } // minimised
-    bool closed = false;                    // by the player
-    bool restored = false;                  // by the player, who had put it away; whoever reads it takes it back
+    bool IsAway() const { return m_bAway || m_bUnseen; } // minimised, covered, or on another desktop
+    bool closed = false;                                 // by the player
+    bool restored = false; // by the player, who had put it away; whoever reads it takes it back
 
 private:
-    bool m_bAway = false;
+    bool m_bAway = false, m_bUnseen = false;
     void* m_window = nullptr;
     void* m_context = nullptr;
 };

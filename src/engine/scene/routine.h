@@ -89,6 +89,7 @@ public:
     Task Start(Object* owner, Routine, std::string tag = {});
     Task StartSingle(Object* owner, Routine, std::string tag); // begins when no other with this tag runs
     bool Running(Task) const;
+    size_t Count() const { return m_entries.size(); }
     Wait End(Task) const; // co_await routines.End(task)
 
     // A stopped routine never goes on after its present wait; one that stops itself ends at its next wait.

@@ -4,10 +4,21 @@
 namespace engine {
 namespace {
 
+struct Failed { // a script that throws in every frame must not fill the log
+    explicit Failed(World&) {}
+    std::vector<std::pair<Ref<Component>, std::string_view>> hooks;
+};
+
 void Call(Component& c, void (Component::*hook)(), const char* name) {
     try {
         (c.*hook)();
-    } catch (...) { Log::Caught(c.GetGameObject().name + ": " + TypeName(typeid(c)) + "::" + name); }
+    } catch (...) {
+        auto& told = c.GetWorld().Own<Failed>().hooks;
+        std::erase_if(told, [](auto& one) { return !one.first; });
+        if (std::ranges::any_of(told, [&](auto& one) { return one.first == &c && one.second == name; })) return;
+        told.emplace_back(&c, name);
+        Log::Caught(c.GetGameObject().name + ": " + TypeName(typeid(c)) + "::" + name);
+    }
 }
 
 vec3 Divide(vec3 a, vec3 b) { // by a scale, which can be zero
