@@ -65,7 +65,7 @@ function(folder path)
             target_link_libraries(test_${name} player)
             target_compile_options(test_${name} PRIVATE $<$<CONFIG:Release>:-Og>)
         endif()
-        add_test(NAME ${path} COMMAND test_${name} --gtest_brief=1)
+        add_test(NAME ${path} COMMAND test_${name} --gtest_brief=1 --gtest_filter=-*.Speed*) # see tests/budget.h
     endif()
 endfunction()
 

@@ -4,6 +4,7 @@
 #include "engine/drawing/stage.h"
 #include "k7dazi_mgr.h"
 #include "messages/contents.h"
+#include "messages/scenes.h"
 #include "messages/tests.h"
 #include "records/event_messages.h"
 #include "records/hero_messages.h"

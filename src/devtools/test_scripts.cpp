@@ -4,6 +4,7 @@
 #include "engine/motion/bodies.h"
 #include "log_mgr.h"
 #include "records/account_messages.h"
+#include "tables/enums.h"
 #include "tables/infoz_mgr.h"
 #include "ui/framework.h"
 #include "ui/resource_mgr.h"
@@ -69,7 +70,7 @@ void TestScript::Start() {
 
 void ReflectionAssembly::Start() {
     Log::Info(__VERSION__);
-    for (auto* pType : {&typeid(CM_K7_Login), &typeid(_Local_SaveListInfo), &typeid(ITEM_TYPE), &typeid(InfozMgr)})
+    for (auto* pType : {&typeid(CM_K7_Login), &typeid(_Local_SaveListInfo), &typeid(ITEMIDX), &typeid(InfozMgr)})
         if (Dl_info where; dladdr(pType, &where)) _LogMgr::Logs("{0}: {1}", TypeName(*pType), where.dli_fname);
 }
 

@@ -1,4 +1,5 @@
 // Whole fights with real units: the road, the runs beside it, and how they look and cost meanwhile.
+#include "../budget.h"
 #include "battle/skills/skill_base.h"
 #include "battle/units/effects.h"
 #include "battle/units/unit_npc_vehicle.h"
@@ -325,14 +326,13 @@ TEST_F(Fights, SkillsOfTheAirNameTheirTargetsByTheirNumber) {
     }
 }
 
-// Measured, not judged: the machine may be busy.
-TEST_F(Fights, WhatAFrameWithFourHeroesCosts) {
+TEST_F(Fights, SpeedOfFourHeroes) {
     BeginStrong(60);
     JoinAllies(my().GetWorldBossData().nDungeonIdx(), 60);
     Harden();
     ASSERT_TRUE(WaitUntil([] { return Standing().size() == 17; }, 20));
     fFrame = 1. / 60;
-    const auto nBegin = std::clock();
+    const Stopwatch watch;
     Wait(20);
-    std::printf("%.3f ms of CPU a frame\n", 1000. * double(std::clock() - nBegin) / CLOCKS_PER_SEC / (20 * 60));
+    AtMost("a frame of four heroes with their mercenaries against the world boss", watch.Ms() / (20 * 60), 1, "ms");
 }

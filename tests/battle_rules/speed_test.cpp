@@ -1,9 +1,9 @@
 // An hour of battle, with all that a hero can have. Whole days are played to balance the game, so it must not take
 // long.
+#include "../budget.h"
 #include "battle.h"
-#include <ctime>
 
-TEST_F(Battle, AnHourOfBattleTakesLessThanASecond) {
+TEST_F(Battle, SpeedOfAnHour) {
     auto& info = tables.Add<MercenaryInfo>(100163);
     info.fAtkWeight = 0.01f;
     info.fHPWeight = 1;
@@ -32,7 +32,7 @@ TEST_F(Battle, AnHourOfBattleTakesLessThanASecond) {
         blow->bIsToMercenary = toMercenary != Pos::UNKNOWN;
         return blow;
     };
-    auto start = std::clock();
+    const Stopwatch watch;
     int64_t nBlows = 0;
     std::vector<Monster> monsters;
     auto key = MyKey();
@@ -53,12 +53,7 @@ TEST_F(Battle, AnHourOfBattleTakesLessThanASecond) {
             nBlows += static_cast<int64_t>(msg.listHitInfo.size());
         });
     }
-    auto fSec = static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
-    RecordProperty("ms", static_cast<int>(fSec * 1000));
-    RecordProperty("blows", static_cast<int>(nBlows));
+    AtMost("an hour of the battle's rules", watch.Ms(), 1000, "ms");
     EXPECT_GT(nBlows, 30000);
     EXPECT_GT(kills.size(), 500);
-#ifndef __SANITIZE_ADDRESS__ // which takes its time
-    EXPECT_LT(fSec, 1);
-#endif
 }

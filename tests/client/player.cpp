@@ -50,9 +50,12 @@ void Player::Hear(const BasePacket* pThePacket) {
     if (pThePacket) heard.push_back(Keep(*pThePacket));
 }
 
-void Player::Frame() {
+void Player::WaitForTheWeb() {
     while (K7DAziMgr::pRequest() && req().IsWaitingForWeb())
         std::this_thread::sleep_for(std::chrono::microseconds(100));
+}
+void Player::Frame() {
+    WaitForTheWeb();
     clock.Advance(fFrame);
     client->engine.app.Step(fFrame);
 }
@@ -86,12 +89,6 @@ void Player::Speak(std::string_view szLanguage) {
 
 namespace {
 
-std::string PathOf(const GameObject& o) {
-    auto* pParent = o.transform.Parent();
-    const bool bTells = o.name.find('_') != o.name.npos && o.name != "trn_UIObj" && o.name != "_UIMgr";
-    return (pParent ? PathOf(pParent->GetGameObject()) : "") + (bTells ? "/" + o.name : "");
-}
-
 // Around these corners, in units from the middle of the screen.
 Rect OnScreen(const Transform& t, const Rect& own) {
     auto& root = *Screen::Of(t.GetWorld()).Root();
@@ -99,12 +96,6 @@ Rect OnScreen(const Transform& t, const Rect& own) {
     for (float x : {own.x, own.x + own.width})
         for (float y : {own.y, own.y + own.height}) all.Add(vec2(root.ToLocal(t.ToWorld({x, y, 0}))));
     return all.Area();
-}
-vec2 PixelOf(GameObject& o) {
-    auto* pRect = o.Get<UIWidget>();
-    const Rect r = OnScreen(o.transform, pRect ? pRect->Area() : Rect());
-    return vec2(r.x + r.width / 2, r.y + r.height / 2) * (o.world.screen.x / Screen::Of(o.world).Area().width)
-           + o.world.screen / 2.f;
 }
 bool Overlap(const Rect& a, const Rect& b, float grace) {
     return a.x + grace < b.x + b.width && b.x + grace < a.x + a.width && a.y + grace < b.y + b.height
@@ -116,6 +107,18 @@ bool IsSeen(const UIWidget& w) { // not faded out, and not scrolled away
     return cut
            && (*cut == Rect() || cut->Contains(vec2(w.Panel()->GetTransform().ToLocal(w.GetTransform().Position()))));
 }
+}
+
+std::string Player::PathOf(const GameObject& o) {
+    auto* pParent = o.transform.Parent();
+    const bool bTells = o.name.find('_') != o.name.npos && o.name != "trn_UIObj" && o.name != "_UIMgr";
+    return (pParent ? PathOf(pParent->GetGameObject()) : "") + (bTells ? "/" + o.name : "");
+}
+vec2 Player::PixelOf(GameObject& o) {
+    auto* pRect = o.Get<UIWidget>();
+    const Rect r = OnScreen(o.transform, pRect ? pRect->Area() : Rect());
+    return vec2(r.x + r.width / 2, r.y + r.height / 2) * (o.world.screen.x / Screen::Of(o.world).Area().width)
+           + o.world.screen / 2.f;
 }
 
 std::vector<GameObject*> Player::FindAll(std::string_view path) {

@@ -29,7 +29,8 @@ protected:
     void Wait(double seconds = 0); // and at least four frames: a message, its answer, the redraw
     bool WaitUntil(const std::function<bool()>&, double seconds = 60); // false: it did not come
     void Frame();
-    void Skip(double seconds); // the clock alone, as over a night: one long frame
+    static void WaitForTheWeb(); // each frame does
+    void Skip(double seconds);   // the clock alone, as over a night: one long frame
     void Resize(int width, int height);
     void Speak(std::string_view szLanguage); // "ENG", "GER"
 
@@ -39,6 +40,7 @@ protected:
     void Drag(std::string_view path, vec2 units);
     void Type(std::string_view path, std::string_view text);
     void Back();
+    void Touch(vec2 from, vec2 to); // pixels
 
     // -- The eye
     std::vector<GameObject*> FindAll(std::string_view path);
@@ -50,6 +52,8 @@ protected:
     std::vector<std::string> Flaws(std::string_view path); // of a window as it stands
     // Expects none, in English and German, 900 and 720 high. Takes a picture of the first and of the last.
     void ExpectFlawless(std::string_view path, const std::string& szPicture = {});
+    static vec2 PixelOf(GameObject&); // its middle
+    static std::string PathOf(const GameObject&);
     std::vector<std::string> TakeLog() { return std::exchange(m_log, {}); }
 
     // -- Behind the scenes
@@ -74,7 +78,6 @@ protected:
 
 private:
     void Hear(const BasePacket*);
-    void Touch(vec2 from, vec2 to);
     std::vector<std::string> m_log;
     int m_nListener;
 };

@@ -1,4 +1,5 @@
 // The figures, maps and effects that the game is delivered with, as its scripts use them.
+#include "../budget.h"
 #include "core/dice.h"
 #include "engine/assets/assets.h"
 #include "engine/drawing/particles.h"
@@ -179,7 +180,7 @@ TEST_F(FiguresTest, EffectsEnd) {
     }
 }
 
-TEST_F(FiguresTest, FortyFigures) {
+TEST_F(FiguresTest, SpeedOfFortyFigures) {
     Put("Map_DoorstepMeadow");
     auto names = s_library->Names("M");
     std::vector<Animator*> animators;
@@ -200,7 +201,7 @@ TEST_F(FiguresTest, FortyFigures) {
         frame.views.clear(), frame.models.clear();
         stage.Draw(frame);
     });
-    double least = 1e9, sum = 0;
+    double least = 1e9;
     constexpr int kFrames = 300;
     for (int i = 0; i < kFrames; ++i) {
         if (i % 60 == 0) {
@@ -210,15 +211,11 @@ TEST_F(FiguresTest, FortyFigures) {
                 animators[k]->SetTrigger("Attack_01");
             }
         }
-        auto begin = std::chrono::steady_clock::now();
+        const Stopwatch watch;
         app.Step(1 / 60.);
-        double ms = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
-        least = std::min(least, ms), sum += ms;
+        least = std::min(least, watch.Ms());
     }
-    RecordProperty("ms", std::to_string(sum / kFrames));
-    std::cout << "a frame of 40 figures: " << sum / kFrames << " ms, at best " << least << ", " << frame.models.size()
-              << " parts\n";
-    EXPECT_LT(least, 1);
+    AtMost("a frame of 40 figures, at best", least, 1, "ms");
 }
 
 // Pictures to look at.

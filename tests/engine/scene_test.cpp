@@ -1,3 +1,4 @@
+#include "../budget.h"
 #include "core/clock.h"
 #include "engine/platform/log.h"
 #include "engine/scene/app.h"
@@ -251,9 +252,7 @@ TEST_F(Scene, PooledObjectsAreUsedAgainAsTheyWereLeft) {
     EXPECT_FALSE(a || b || holder || pools.Has("InGame"));
 }
 
-// A thousand objects with per-frame steps and ten thousand waiting routines cost under a millisecond; the bound here
-// leaves room for slow and busy machines.
-TEST_F(Scene, AFullSceneIsCheap) {
+TEST_F(Scene, SpeedOfAFullScene) {
     struct Busy : Component {
         int frames = 0;
         void Update() override { ++frames; }
@@ -265,14 +264,13 @@ TEST_F(Scene, AFullSceneIsCheap) {
     };
     for (int i = 0; i < 10000; ++i) all[i % 1000]->StartRoutine(wait(i), "wait");
     app.Step(0.016);
-    double best = 1;
+    double best = 1e9;
     for (int i = 0; i < 50; ++i) {
-        double start = Clock::RealTime();
+        const Stopwatch watch;
         app.Step(0.016);
-        best = std::min(best, Clock::RealTime() - start);
+        best = std::min(best, watch.Ms());
     }
     EXPECT_EQ(all[999]->frames, 51);
-    RecordProperty("microseconds", int(best * 1e6));
-    EXPECT_LT(best, 0.005);
+    AtMost("a frame of 1,000 scripts and 10,000 routines, at best", best, 1, "ms");
 }
 }

@@ -1,3 +1,4 @@
+#include "../budget.h"
 #include "core/text.h"
 #include "picture.h"
 #include "ui_fixture.h"
@@ -219,7 +220,7 @@ TEST(UISample, EveryKindOfWidget) {
 }
 
 // Two hundred widgets, of which none or a tenth changes in a frame. The fastest frame counts: others share the machine.
-TEST(UISample, WhatAFullScreenCosts) {
+TEST(UISample, SpeedOfAFullScreen) {
     Sample kit;
     std::vector<UILabel*> labels;
     std::vector<UISprite*> gauges;
@@ -235,7 +236,7 @@ TEST(UISample, WhatAFullScreenCosts) {
     auto cost = [&](bool changes) {
         double best = 1e9;
         for (int frame = 0; frame < 100; ++frame) {
-            auto from = std::chrono::steady_clock::now();
+            const Stopwatch watch;
             for (int i = 0; i < 10 && changes; ++i, ++n) {
                 labels[n % 50]->text = Format("{0:#,##0} / 9,999", n * 7919 % 9999);
                 gauges[n % 50]->fillAmount = n * 7919 % 9999 / 9999.f;
@@ -243,19 +244,13 @@ TEST(UISample, WhatAFullScreenCosts) {
             kit.Step();
             Frame picture;
             kit.screen.Draw(picture);
-            std::chrono::duration<double, std::milli> spent = std::chrono::steady_clock::now() - from;
-            best = std::min(best, spent.count());
+            best = std::min(best, watch.Ms());
         }
         return best;
     };
     cost(true);
-    double busy = cost(true), idle = cost(false);
-    std::printf("a full screen: %.3f ms when a tenth changes, %.4f ms when nothing does\n", busy, idle);
-#ifdef __SANITIZE_ADDRESS__
-    busy /= 10, idle /= 10;
-#endif
-    EXPECT_LT(busy, 1);
-    EXPECT_LT(idle, 0.02);
+    AtMost("a screen of widgets of which a tenth change, at best", cost(true), 1, "ms");
+    AtMost("... of which none does", cost(false), 0.02, "ms");
 }
 
 }

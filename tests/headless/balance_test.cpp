@@ -1,4 +1,5 @@
 // The pace of the world, as a hero lives through it: all numbers of assets/tables together.
+#include "../budget.h"
 #include "headless/game.h"
 #include "records/hero_messages.h"
 #include "tables/infoz_mgr.h"
@@ -90,8 +91,7 @@ TEST_F(Balance, BossesPayAHeroWhoseBagIsAlwaysFull) {
     EXPECT_THAT(game.nRewards, testing::Each(4u));
 }
 
-#ifndef __SANITIZE_ADDRESS__
-TEST_F(Balance, AnHourWithThreeMercenariesTakesLessThanASecond) {
+TEST_F(Balance, SpeedOfAnHourHeadless) {
     Game game(Settings{});
     game.my().pcinfo->nCash = 1000;
     game.my().pcinfo->nGhem = 1'000'000;
@@ -100,8 +100,7 @@ TEST_F(Balance, AnHourWithThreeMercenariesTakesLessThanASecond) {
         game.Frame();
     }
     auto nEnd = game.nPlayedSec() + 3600;
-    auto start = std::clock();
+    const Stopwatch watch;
     while (game.nPlayedSec() < nEnd) game.Frame();
-    EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 1);
+    AtMost("an hour of the headless game, with three mercenaries", watch.Ms(), 1000, "ms");
 }
-#endif

@@ -401,7 +401,8 @@ TEST_F(WebServices, BadRepliesEndInTheCallback) {
     for (int i = 0; i < 5; ++i) game->Frame();
     auto start = std::chrono::steady_clock::now();
     game.reset();
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(900));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::duration<float>(settings.webSeconds))
+        << "it has waited until they were given up";
     EXPECT_FALSE(bCalled);
 
     // ... and are given up in time.

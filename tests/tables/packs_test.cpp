@@ -1,4 +1,5 @@
 // The packs of this build: the starter world as the game loads it.
+#include "../budget.h"
 #include "core/cipher.h"
 #include "core/files.h"
 #include "core/record_forms.h"
@@ -178,16 +179,13 @@ TEST(PatchTexts, FollowTheDevice) {
     EXPECT_EQ(JsonInfozMgr::GetLang(int32_t(COUNTRY::HU), "German"), COUNTRY::HU);
 }
 
-TEST_F(Packs, LoadInNoTime) {
+TEST_F(Packs, SpeedOfLoading) {
     double best = 1e9;
     for (int i = 0; i < 5; ++i) {
         InfozMgr::SetInstance(nullptr);
-        auto start = std::clock();
+        const Stopwatch watch;
         LoadTables(packs);
-        best = std::min(best, 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC);
+        best = std::min(best, watch.Ms());
     }
-    RecordProperty("milliseconds", std::to_string(best));
-#ifndef __SANITIZE_ADDRESS__
-    EXPECT_LT(best, 150);
-#endif
+    AtMost("loading the tables", best, 150, "ms");
 }
