@@ -22,7 +22,7 @@ int32_t NpcCalc::GetHP(int32_t nTheObjectIdx, int32_t nTheGradeIdx, int32_t nThe
     auto* object = Infoz<AirplaneInfo>(nTheObjectIdx);
     auto* grade = object ? Infoz<NpcGradeInfo>(nTheGradeIdx) : nullptr;
     if (!grade) return 0;
-    auto* weights = Infoz<After_ItemAirplaneWeightInfoz>(object->nClass);
+    auto* weights = Sheet<After_ItemAirplaneWeightInfoz>().Find(object->nClass); // today's monsters have none
     bool bOurs = nTheBattleType == BATTLE_TYPE::MISSION && nTheTeam == 1;
     float fWeight = !weights ? 1 : bOurs ? weights->fPlaneHP4OurForces : weights->fPlaneHP;
     float fUsers = 1 + 0.2f * static_cast<float>(nTheUserCnt - 1);

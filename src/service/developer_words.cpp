@@ -9,6 +9,7 @@
 #include "state/util.h"
 #include "tables/enums.h"
 #include "tables/infoz_mgr.h"
+#include "tables/missions.h"
 #include "tables/progress.h"
 #include "tables/rewards.h"
 #include "tables/shop.h"
@@ -200,7 +201,7 @@ using Room = _MissionLib::MissionRoom;
 using Pilot = _MissionLib::Pilot;
 
 void Stage(DeveloperWord& d, const Numbers& n) {
-    d.my.OnBattleStageChange(n[0]);
+    d.my.OnBattleStageChange(Within(&BattleStageInfo::nIdx, n[0]));
     if (auto room = d.host.GetMissionRoom()) room->SetVDLStageBackTimer(1);
 }
 void MercenaryDies(Room& room, const Pilot& me, const Numbers& n) {

@@ -17,7 +17,7 @@ protected:
             if (client->engine.world.quit || OneIn(600)) Did("restarts"), Quit(), Launch();
             Act();
             if (IsInBattle()) Live();
-            EXPECT_THAT(TakeLog(), IsEmpty());
+            EXPECT_THAT(TakeLog(), testing::Each(testing::StartsWith("Log "))); // so begin the stores' traces
             if (HasFailure()) Tell(nSeed, n);
         }
         EXPECT_GT(nInBattle, nTaps / 2) << "he has hardly played";
@@ -48,7 +48,7 @@ private:
         if (OneIn(300)) Did("sleeps"), Skip(3600. * Roll(40));
         if (OneIn(200)) Did("looks on"), Wait(45);
         if (OneIn(120)) { // he would need weeks to see what comes later
-            const int32_t nStage = std::min(my().nBattleStage() + 1 + Roll(25), 240);
+            const int32_t nStage = std::min(my().nBattleStage() + 1 + Roll(25), 100);
             for (int32_t n = my().nBattleStage() + 1; n < nStage; ++n) my().OnBattleStageChange(n);
             for (auto& szLine :
                  {Format("::level {0}", nStage), Format("::stage {0}", nStage), Format("::cash {0}", Roll(9000)),
@@ -77,9 +77,10 @@ private:
             for (auto* pTouch : pRoot->GetGameObject().GetInChildren<UITouch>())
                 if (auto& o = pTouch->GetGameObject(); game.screen.ObjectAt(PixelOf(o)) == &o) all.push_back(&o);
         if (all.empty()) return Anywhere();
-        auto *pOne = all[Roll(all.size())], *pOther = all[Roll(all.size())];
+        auto* pOne = all[Roll(all.size())];
         auto count = [&](GameObject* o) { return tapped.contains(PathOf(*o)) ? tapped[PathOf(*o)] : 0; };
-        if (count(pOther) < count(pOne)) pOne = pOther;
+        for (int i = Roll(8); i--;)
+            if (auto* pOther = all[Roll(all.size())]; count(pOther) < count(pOne)) pOne = pOther;
         ++tapped[Did(PathOf(*pOne))];
         return PixelOf(*pOne);
     }

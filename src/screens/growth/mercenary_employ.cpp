@@ -1,6 +1,7 @@
 // Who the chosen mercenary is and what it costs, and the three places beside the hero.
 #include "app/k7dazi_mgr.h"
 #include "battle/units/unit_main_player.h"
+#include "battle/units/unit_npc_vehicle.h"
 #include "mercenary_views.h"
 #include "service/request.h"
 #include "service/ui_noti.h"
@@ -67,7 +68,8 @@ private:
         const auto mercenary = m_MercenaryData();
         if (!mercenary) return;
         K7DAziMgr::pRequest()->ReqVDLMercenaryEquip(mercenary.nInfoIdx(), ITEM_EQUIPPOS::NOT_EQUIPPED);
-        if (auto* pHero = Unit_MainPlayer::Instance()) pHero->ReleaseMercenary(m_nSlotIdx);
+        auto* pHero = Unit_MainPlayer::Instance();
+        if (pHero && pHero->m_Mercenaryz[m_nSlotIdx]) pHero->ReleaseMercenary(m_nSlotIdx); // one who is down has left
     }
     void OnClick_Btn_Mercenary_Slot_Buy() {
         using enum ERRCODE;
