@@ -34,7 +34,7 @@ void AddWidgets(ComponentRegistry& r) {
     r.Add<P>("UIPanel", "sortingOrder", &P::sortingOrder, "depth", &P::depth, "clipping", &P::clipping, "clipSoftness",
              &P::clipSoftness);
     using B = UIBoxCollider;
-    r.Add<B>("UIBoxCollider", "center", &B::center, "size", &B::size);
+    r.Add<B>("UIBoxCollider", "enabled", &B::enabled, "center", &B::center, "size", &B::size);
     AddTween<TweenPosition>(r, "TweenPosition");
     AddTween<TweenRotation>(r, "TweenRotation");
     AddTween<TweenScale>(r, "TweenScale");
