@@ -114,15 +114,19 @@ void UI_FrameWork_Item_AutoEquip::EquipTheBest() {
     RefreshUI();
 }
 
-void UI_FrameWork_Item_AutoEquip::UpdateView_Main() {
+std::string AirplaneClassText(const AirplaneInfo& airplane) {
     static constexpr std::string_view kClasses[] = {"전투기-속도형", "전투기-공격형", "폭격기-중폭", "폭격기-급폭",
                                                     "폭격기-뇌격",   "관제기-치유",   "관제기-공격"};
+    auto* pClass = std::ranges::find(kClasses, std::string(airplane.szClassName));
+    return pClass == std::end(kClasses) ? "" : Lang(1018037 + int32_t(pClass - kClasses));
+}
+
+void UI_FrameWork_Item_AutoEquip::UpdateView_Main() {
     auto* pMe = K7DAziMgr::pPCInfo();
     const PlaneData plane = K7DAziMgr::GetMyPlane(-1);
     if (!pMe || !plane.infoAirplane) return;
     for (auto& pSlot : m_lstListItem_EquipSlot) pSlot->SetEquippedInfo(pMe->dicEquipped);
-    auto* pClass = std::ranges::find(kClasses, std::string(plane.infoAirplane->szClassName));
-    SetLabelText(lbl_Airplane_Class, pClass == std::end(kClasses) ? "" : Lang(1018037 + int32_t(pClass - kClasses)));
+    SetLabelText(lbl_Airplane_Class, AirplaneClassText(*plane.infoAirplane));
     SetLabelText(lbl_Airplane_Name, plane.szName());
     SetLabelText(lbl_Airplane_Level, Format("LV.{0}", pMe->nLevel));
     SetTexture(txr_ListItem_AirplaneIcon, K7DAziMgr::GetAirplaneIconPath(plane.infoAirplane));

@@ -66,6 +66,8 @@ private:
     void InitSetting() override;
 };
 
+std::string AirplaneClassText(const AirplaneInfo&); // by its szClassName; "": that is none of the seven
+
 // The player's airplane with its mounts, and a button that asks for the strongest item on each.
 class UI_FrameWork_Item_AutoEquip : public UI_Base {
     BOUND(UILabel, lbl_Airplane_Class, lbl_Airplane_Name, lbl_Airplane_Level);

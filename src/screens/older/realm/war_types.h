@@ -1,0 +1,20 @@
+// The kinds of battle at the places of the realm war.
+#pragma once
+#include <cstdint>
+#include <iterator>
+
+namespace KVR7 {
+
+struct WarType {
+    const char* szPicture;
+    int32_t nNameIdx; // -1: it is known by its picture alone
+};
+
+inline constexpr WarType kWarTypes[] = {{"RVR_Match_AirSuperiority", 1011032},
+                                        {"RVR_Match_OneBombing", 1011033},
+                                        {"RVR_Match_BothBombing", 1011034},
+                                        {"RVR_Match_SuddenDeath", -1},
+                                        {"RVR_Match_BombingFlag", 1011035}};
+
+constexpr WarType WarTypeOf(int32_t n) { return n >= 0 && n < std::ssize(kWarTypes) ? kWarTypes[n] : WarType{"", -1}; }
+}
