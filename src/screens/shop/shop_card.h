@@ -19,6 +19,7 @@ public:
     void SetShopListInfoz(const After_ShopListInfoz*); // without a row in it the card hides
     const After_ShopListInfoz* GetShopListInfoz() const { return m_pShopListInfoz; }
     int32_t GetShopListInfozIdx() const;
+    static std::string BlackMarketPicture(const ShopListInfo&);
 
 private:
     void FrameWorkInit() override;
@@ -26,7 +27,6 @@ private:
     void UpdateView_Main() override;
     std::string ShowSingle(const ShopListInfo&); // returns the title
     std::string ShowPackage();                   // returns the picture; "": the icon stands for it
-    static std::string BlackMarketPicture(const ShopListInfo&);
     void ShowPity(int32_t nFailCnt);
     void OnClick_Btn_Sales_Buy();
     const After_ShopListInfoz* m_pShopListInfoz = nullptr;
