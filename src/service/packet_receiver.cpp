@@ -281,8 +281,11 @@ void UpdateRooms(R& r, const List<Ptr<_PVPRoomInfo>>& rooms, int64_t nBaseUpdate
 }
 void OnRecv(R& r, const SM_K7_Req_PVPRoomList& msg) { UpdateRooms(r, msg.roomList, msg.nBaseUpdateTime); }
 void OnRecv(R& r, const SM_K7_Msg_PVPRoomRefresh& msg) { UpdateRooms(r, msg.listPVPRoom, msg.nBaseUpdateTime); }
-void OnRecv(R& r, const SM_K7_Req_FleetWarRequest& msg) { r.data.fleetwarlistdata.SetOwner(msg.dicOwnerFleetInfoz); }
-void OnRecv(R& r, const SM_K7_Req_FleetWarNodeOwner& msg) { r.data.fleetwarlistdata.SetOwner(msg.dicOwnerFleetInfoz); }
+void SetWarOwners(R& r, const Dict<int32_t, Ptr<_FleetWarNodeInfo>>& owners) { // a refusal brings none
+    if (!owners.isNull()) r.data.fleetwarlistdata.SetOwner(owners);
+}
+void OnRecv(R& r, const SM_K7_Req_FleetWarRequest& msg) { SetWarOwners(r, msg.dicOwnerFleetInfoz); }
+void OnRecv(R& r, const SM_K7_Req_FleetWarNodeOwner& msg) { SetWarOwners(r, msg.dicOwnerFleetInfoz); }
 void OnRecv(R& r, const SM_K7_Msg_FleetWarNodeRefresh& msg) {
     r.data.fleetwarlistdata.UpdateOwner(msg.dicOwnerFleetInfoz);
 }

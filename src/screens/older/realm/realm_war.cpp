@@ -86,7 +86,7 @@ WINDOW(UI_RVR_RewardGhem_ListItem)
 
 class UI_RVR : public UI_BaseRealmScreen {
     BOUND(Transform, trn_RVR_Time_Start, trn_RVR_Time_Remaing, trn_RVR_Graph_Slider, trn_RVR_Graph_Spark);
-    BOUND(UISprite, spr_RVR_Graph_Allies);
+    BOUND(UISprite, spr_RVR_Graph_Allies, spr_RVR_Graph_Axis);
     BOUND(UILabel, lbl_RVR_Percent_Allies, lbl_RVR_Percent_Axis, lbl_Reward_Wining, lbl_Reward_Title);
     BOUND(UILabel, lbl_RVR_Ranking_Text, lbl_RVR_Chatting_New_Text, lbl_RVR_Time_Start);
     BOUND(UILabel, lbl_RVR_Time_Remaining, lbl_RVR_Time_Remaining_Value, lbl_RVR_Time_Remaining_Start);
@@ -205,6 +205,7 @@ private:
         slider.SetForeground(spr_RVR_Graph_Allies);
         slider.SetThumb(trn_RVR_Graph_Spark);
         slider.Set(fAllies / 100, false);
+        SetActive(spr_RVR_Graph_Axis, fAxis > 0); // the rest of the bar
         ShowClock();
     }
 

@@ -55,6 +55,7 @@ TEST_F(WingWar, OnlyAConfirmedChallengeEntersTheWar) {
     EXPECT_EQ(FindAll("lbl_Wing_Member_Name").size(), 3);
     ExpectFlawless("UI_Wing_Base_War_M", "older_wing_war");
 
+    Answer<SM_K7_Req_FleetWarRequest>([](auto&) {}); // a refusal leaves the owners as they are
     Tap("pref_Node00");
     EXPECT_EQ(Message(), Lang(1005084));
     Tap("pref_Node01");

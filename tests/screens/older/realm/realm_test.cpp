@@ -31,6 +31,10 @@ protected:
         return pPilot;
     }
 
+    bool IsMarkOn(const char* szPlace) {
+        auto& mark = Find("trn_UserPos").transform;
+        return glm::distance(mark.LocalPosition(), mark.Parent()->ToLocal(Find(szPlace).transform.Position())) < 1;
+    }
     void AnswerRankings() {
         Answer<SM_K7_Req_RVRNodeList>([](auto& msg) {
             msg.nErrCode = ERRCODE::SUCCESS, msg.nMyRvRRank = 12, msg.nMyRvRRankPoint = 340;
@@ -73,6 +77,35 @@ TEST_F(Realm, TheWarScreenStandsWithoutAnyPlace) {
     EXPECT_FALSE(Sent<CM_K7_Req_RVRNodeList>()->bIsView);
 }
 
+TEST_F(Realm, TheClockCountsTheLastHalfHourDown) {
+    auto& war = InfozMgr::Instance().Add<RVRScheduleInfo>(1);
+    war.szServiceGroup = data().strServiceGroup = "A", war.nStartTime = 1240, war.nEndTime = 1300; // it is noon
+    InfozMgr::Instance().Prepare();
+    Load("UI_RVR");
+    EXPECT_EQ(TextOf("lbl_RVR_Time_Remaining_Value"), data().GetNextRVRTimeString());
+    Skip(20 * 60), Wait(1);
+    EXPECT_THAT(TextOf("lbl_RVR_Time_Remaining_Value"), testing::StartsWith("19:"));
+    ExpectFlawless("UI_RVR", "older_realm_clock");
+    Skip(25 * 60), Wait(1);
+    EXPECT_TRUE(Sees("lbl_RVR_Time_Start"));
+    EXPECT_FALSE(Sees("lbl_RVR_Time_Remaining_Value"));
+}
+
+TEST_F(Realm, ANewGoalTurnsTheMarkBackFirst) {
+    AddNode(0, NATION::ALLI, "1,7", 1), AddNode(1, NATION::ALLI, "0"), AddNode(7, NATION::ALLI, "0");
+    Load("UI_RVR");
+    Tap("UI_RVR/btn_Tab1");
+    auto select = [](int32_t n) {
+        Post<_Msg4Client_UI_RVR_SelectNodeItem>([n](auto& msg) { msg.nTargetNodeIdx = n; });
+    };
+    select(1), Wait(0.6);
+    ASSERT_FALSE(IsMarkOn("pref_Node00"));
+    select(7);
+    EXPECT_TRUE(WaitUntil([&] { return IsMarkOn("pref_Node00"); }, 2.5));
+    EXPECT_FALSE(Last<_Msg4Client_UI_RVR_MovePlane>());
+    EXPECT_TRUE(WaitUntil([&] { return IsMarkOn("pref_Node07"); }, 3.5));
+}
+
 TEST_F(Realm, WaysLeadOverOwnPlacesAndTheEarlierLinkWins) {
     AddNode(0, NATION::ALLI, "4,2,1", 1), AddNode(1, NATION::ALLI, "0,3"), AddNode(2, NATION::ALLI, "0,3");
     AddNode(3, NATION::AXIS, "1,2,5"), AddNode(4, NATION::AXIS, "0,3"), AddNode(5, NATION::AXIS, "3");
@@ -102,7 +135,7 @@ TEST_F(Realm, TheMarkFliesToAnEnemyPlaceAndThePlayerJoinsItsBattle) {
     ASSERT_TRUE(WaitUntil([&] { return Sent<CM_K7_Req_RVRNodeBattleInfo>(); }, 6));
     WaitForFrame();
     EXPECT_EQ(Last<_Msg4Client_UI_RVR_MovePlane>()->nFromIdx, 1);
-    EXPECT_LT(glm::distance(Find("trn_UserPos").transform.Position(), Find("pref_Node02").transform.Position()), 1e-3);
+    EXPECT_TRUE(IsMarkOn("pref_Node02"));
 
     for (int32_t nNodeIdx : {101, 102}) {
         EXPECT_EQ(TextOf("pref_Allies/lbl_Side_UserCount"), "[0/5]");
