@@ -1,5 +1,6 @@
 // Another member of the guild, and what the player's own rank lets him do with him.
 #include "app/k7dazi_mgr.h"
+#include "app/messages/contents.h"
 #include "app/messages/guild.h"
 #include "app/messages/tests.h"
 #include "records/guild_messages.h"
@@ -26,6 +27,8 @@ class UI_Common_Member_Detail_Popup : public UI_BasePopup<UI_Common_Member_Detai
     const AirplaneInfo* m_pAirplaneInfo = nullptr;
     Ptr<_FleetMemberInfo> m_pFleetMemberInfo;
     Ptr<_FleetInfo> m_pFleetInfo;
+    Part m_nFrame = NONE;     // that stands in the place of the buttons
+    bool m_bIsFriend = false; // he comes from the list of friends: no rank counts
 
     Routine Initialize() override {
         for (int i = 0; i < NONE; ++i) {
@@ -42,16 +45,22 @@ class UI_Common_Member_Detail_Popup : public UI_BasePopup<UI_Common_Member_Detai
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup&) override { Show(); }
 
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<SM_K7_Req_FleetInfo>(pThePacket)) m_pFleetInfo = p->fleetInfo, ShowGuildName();
+        if (auto* p = As<SM_K7_Req_FleetInfo>(pThePacket); p && p->fleetInfo)
+            m_pFleetInfo = p->fleetInfo, ShowGuildName();
         if (auto* p = As<_Msgz4Client_UI_Wing_Member_Select_ListItem>(pThePacket))
-            SetDataFleetMemberInfo(p->pSelectedFleetMemberInfo);
+            m_bIsFriend = false, SetDataFleetMemberInfo(p->pSelectedFleetMemberInfo);
+        if (auto* p = As<_Msgz4Client_UI_Friend_ListView_ListItem>(pThePacket)) {
+            auto pFriend = Make<_FleetMemberInfo>();
+            pFriend->simplePCInfo = p->pFriendInfo;
+            m_bIsFriend = true, SetDataFleetMemberInfo(pFriend);
+        }
         if (As<_Msg4Client_Test_PopUP>(pThePacket)) m_bNeedRefresh = true;
         if (auto* p = As<_Msg4Client_Guild_Whisper>(pThePacket)) OpenFrame(WHISPER, p->bIsOpen);
         if (auto* p = As<_Msg4Client_Guild_Gift>(pThePacket)) OpenFrame(GIFT, p->bIsOpen);
     }
 
     void SetDataFleetMemberInfo(const Ptr<_FleetMemberInfo>& pMember) {
-        m_pFleetMemberInfo = pMember;
+        m_pFleetMemberInfo = pMember, m_nFrame = NONE;
         const auto pPlane = pMember && pMember->simplePCInfo ? pMember->simplePCInfo->equippedPlaneItem() : nullptr;
         m_pAirplaneInfo = pPlane ? Infoz<AirplaneInfo>(pPlane->nInfoIdx) : nullptr;
         for (auto& pPart : m_pPartz)
@@ -60,16 +69,17 @@ class UI_Common_Member_Detail_Popup : public UI_BasePopup<UI_Common_Member_Detai
     }
 
     void OpenFrame(Part nFrame, bool bIsOpen) {
-        m_bNeedRefresh = !bIsOpen;
-        SetActive(trn_Common_DetailPopup_ContextBar, !bIsOpen);
+        m_nFrame = bIsOpen ? nFrame : NONE;
+        m_bNeedRefresh = true;
         if (!bIsOpen) return;
         ShowOnly(nFrame);
         if (m_pPartz[nFrame]) m_pPartz[nFrame]->OnOpened();
     }
+    void OnHide() override { m_nFrame = NONE; }
     void ShowOnly(Part nPart) {
         for (int i = 0; i < NONE; ++i)
-            if (m_pPartz[i]) m_pPartz[i]->SetViewState(i == nPart);
-        if (nPart <= MEMBER) SetActive(trn_Common_DetailPopup_ContextBar, true);
+            if (m_pPartz[i] && m_pPartz[i]->m_bIsShow != (i == nPart)) m_pPartz[i]->SetViewState(i == nPart);
+        SetActive(trn_Common_DetailPopup_ContextBar, nPart != GIFT && nPart != WHISPER);
     }
 
     static Part ActionsFor(FLEET_MEMBERTYPE me, FLEET_MEMBERTYPE them) {
@@ -85,13 +95,16 @@ class UI_Common_Member_Detail_Popup : public UI_BasePopup<UI_Common_Member_Detai
     }
 
     void ShowGuildName() {
-        SetLabelText(lbl_Common_DetailPopup_Wing, m_pFleetInfo ? Lang(1000084) : "");
-        SetPlainText(lbl_Common_DetailPopup_WingName, m_pFleetInfo ? m_pFleetInfo->fleetInfo().szName : Text());
+        const bool bKnown = m_pFleetInfo && !m_bIsFriend;
+        SetLabelText(lbl_Common_DetailPopup_Wing, bKnown ? Lang(1000084) : "");
+        SetPlainText(lbl_Common_DetailPopup_WingName, bKnown ? m_pFleetInfo->fleetInfo().szName : Text());
     }
     void UpdateView_Main() override {
-        if (!m_pFleetMemberInfo || !K7DAziMgr::pPCInfo()) return;
+        if (!m_pFleetMemberInfo || !K7DAziMgr::pPCInfo()) return ShowOnly(NONE);
         auto& member = *m_pFleetMemberInfo;
-        ShowOnly(ActionsFor(K7DAziMgr::pPCInfo()->nFleetMemberType, member.nMemberType));
+        const Part nActions =
+            m_bIsFriend ? MEMBER : ActionsFor(K7DAziMgr::pPCInfo()->nFleetMemberType, member.nMemberType);
+        ShowOnly(m_nFrame != NONE ? m_nFrame : nActions);
         ShowGuildName();
         SetPlainText(lbl_Common_DetailPopup_PlayerName, member.szNickName());
         SetTexts({{lbl_Common_DetailPopup_Level_Context, 1015011},

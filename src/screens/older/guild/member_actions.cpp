@@ -1,0 +1,181 @@
+// The parts of the popup about another member: the buttons of each rank, a gift, and a whisper.
+#include "app/k7dazi_mgr.h"
+#include "app/messages/guild.h"
+#include "app/messages/items.h"
+#include "app/msg_mgr.h"
+#include "records/friends.h"
+#include "records/guild_messages.h"
+#include "records/items.h"
+#include "scenes/older/roles.h"
+#include "screens/growth/item_grid.h"
+#include "screens/older/common/chat.h"
+#include "social.h"
+#include "ui/common_popup.h"
+
+namespace KVR7 {
+
+// The layout of a rank leaves out what that rank may not do.
+class UI_BaseMemberButtons : public UI_BaseMemberPart {
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_appointment);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Ban);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Mandate);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Gift_Wing);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Message_Wing);
+    Ptr<_FleetMemberInfo> m_pFleetMemberInfo;
+
+public:
+    void SetData_Guild(const AirplaneInfo*, const Ptr<_FleetMemberInfo>& pMember) override {
+        m_pFleetMemberInfo = pMember;
+        RefreshUI();
+    }
+
+private:
+    using Rank = FLEET_MEMBERTYPE;
+    bool IsDeputy() const { return m_pFleetMemberInfo && m_pFleetMemberInfo->nMemberType == Rank::SUBMASTER; }
+
+    void FrameWorkInit() override {
+        auto open = [](auto& msg) { msg.bIsOpen = true; };
+        m_pFrameWork_Button_TypeC_appointment->Set(1005065, [this] { Appoint(); });
+        m_pFrameWork_Button_TypeC_Ban->Set(1005068, [this] { AskThenMake(Rank::REFUSAL, 1005094, 1005099); });
+        m_pFrameWork_Button_TypeC_Mandate->Set(1005104, [this] { AskThenMake(Rank::MASTER, 1005104, 1005105); });
+        m_pFrameWork_Button_TypeC_Gift_Wing->Set(1005030, [open] { Post<_Msg4Client_Guild_Gift>(open); });
+        m_pFrameWork_Button_TypeC_Message_Wing->Set(1005066, [open] { Post<_Msg4Client_Guild_Whisper>(open); });
+    }
+    void Appoint() {
+        if (!m_pFleetMemberInfo) return;
+        const int64_t nPilotIdx = m_pFleetMemberInfo->nPilotIdx();
+        if (nPilotIdx == K7DAziMgr::GetMyPilotIdx()) return UI_Common_Popup::SetPopup(1101003, 1101000);
+        _MsgMgr::ReqFleetMemberTypeSet(nPilotIdx, IsDeputy() ? Rank::MEMBER : Rank::SUBMASTER);
+    }
+    void AskThenMake(Rank nRank, int32_t nTitleIdx, int32_t nQuestionIdx) {
+        if (!m_pFleetMemberInfo) return;
+        UI_Common_Popup::SetPopup(nTitleIdx, nQuestionIdx, [nRank, nPilotIdx = m_pFleetMemberInfo->nPilotIdx()] {
+            _MsgMgr::ReqFleetMemberTypeSet(nPilotIdx, nRank);
+        });
+    }
+
+    void DoMsg(const BasePacket* pThePacket) override {
+        auto* p = As<SM_K7_Req_FleetMemberTypeSet>(pThePacket);
+        if (!p || !p->fleetMemberInfo || !m_pFleetMemberInfo) return;
+        if (p->fleetMemberInfo->nPilotIdx() == m_pFleetMemberInfo->nPilotIdx())
+            m_pFleetMemberInfo = p->fleetMemberInfo, m_bNeedRefresh = true;
+    }
+    void FrameWorkSetting() override {
+        m_pFrameWork_Button_TypeC_appointment->SetButtonLabel(IsDeputy() ? 1005088 : 1005065);
+    }
+};
+class UI_Wing_DetailPopup_Button_Chief : public UI_BaseMemberButtons {};
+class UI_Wing_DetailPopup_Button_Deputy : public UI_BaseMemberButtons {};
+class UI_Wing_DetailPopup_Button_Member : public UI_BaseMemberButtons {};
+WINDOW(UI_Wing_DetailPopup_Button_Chief)
+WINDOW(UI_Wing_DetailPopup_Button_Deputy)
+WINDOW(UI_Wing_DetailPopup_Button_Member)
+
+class UI_Member_Detail_Gift_Frame : public UI_BaseMemberPart {
+    BOUND(Transform, trn_Lists);
+    BOUND(UILabel, lbl_Member_Gift_Text, lbl_Member_Gift_Title, lbl_Member_Gift_Item);
+    BOUND(UISprite, spr_Member_Gift_Message);
+    SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot_Gift);
+    SUB(UI_FrameWork_SubTab, m_pFrameWork_SubTab);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Gift_Send);
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Gift_Cancel);
+
+    static constexpr TabPages::Tab kTabs[] = {{1008010, "UI_Airplanestorage_Hangar_WeaponList"},
+                                              {1008011, "UI_Airplanestorage_Hangar_ArmorList"},
+                                              {1008012, "UI_Airplanestorage_Hangar_SpecialList"}};
+    TabPages m_lists;
+    Ref<UIInput> m_pChatting_Input;
+    int32_t m_nSelectedTabIdx = -1;
+    Ptr<_ItemInfo> m_ItemInfo;
+    Ptr<_FleetMemberInfo> m_pFleetMemberInfo;
+
+public:
+    void SetData_Guild(const AirplaneInfo*, const Ptr<_FleetMemberInfo>& p) override { m_pFleetMemberInfo = p; }
+    void OnOpened() override { m_pFrameWork_SubTab->SelectSubTab(1, true); }
+
+private:
+    Routine Initialize() override {
+        co_await m_lists.Load(trn_Lists, kTabs);
+        co_await UI_Base::Initialize();
+    }
+    void FrameWorkInit() override {
+        m_pChatting_Input = &PlainInput(spr_Member_Gift_Message->GetGameObject(), lbl_Member_Gift_Text);
+        m_pChatting_Input->Set("Gift for you");
+        SetInputSubmit(m_pChatting_Input, [this] { Send(); });
+        m_pFrameWork_SubTab->SetSubTabActive(int32_t(std::size(kTabs)));
+        m_pFrameWork_SubTab->SetSubTabLabel(TabPages::Labels(kTabs));
+        m_pFrameWork_SubTab->SetSubTabTexture(
+            {"Icon_Airplanestorage_Weapon", "Icon_Airplanestorage_Armor", "Icon_Airplanestorage_Special"});
+        m_pFrameWork_SubTab->SetCallBack([this](int32_t nIdx) { OnCallback_FrameWork_SubTab(nIdx); });
+        m_pFrameWork_Button_TypeC_Gift_Send->Set(1005097, [this] { Send(); });
+        m_pFrameWork_Button_TypeC_Gift_Cancel->Set(1005100, [] { Post<_Msg4Client_Guild_Gift>(); });
+    }
+    void OnHide() override {
+        m_nSelectedTabIdx = -1; // a list that is shown again wants to be told again
+        m_lists.ShowOnly("");
+    }
+
+    void OnCallback_FrameWork_SubTab(int32_t nIdx) {
+        if (nIdx == m_nSelectedTabIdx) return;
+        m_nSelectedTabIdx = nIdx == 1 || nIdx == 2 ? nIdx : 0;
+        if (nIdx == 0) Post<_Msg4Client_Make_ScrollView_Hangar_TabFilter1>();
+        if (nIdx == 1) Post<_Msg4Client_Make_ScrollView_Hangar_TabFilter2>();
+        if (nIdx == 2) Post<_Msg4Client_Make_ScrollView_Hangar_TabFilter3>();
+        auto* pGear = static_cast<UI_Airplanestorage_Hangar_WeaponList*>(m_lists.Find(kTabs[0].szPage));
+        pGear->m_lstMyItemDataz = K7DAziMgr::GetMyItemDataList(true, false, false); // the other two fill themselves
+        m_lists.ShowOnly(kTabs[m_nSelectedTabIdx].szPage);
+    }
+
+    void Send() {
+        const std::string szMessage = m_pChatting_Input->Value();
+        if (szMessage.empty() || !m_ItemInfo || !m_pFleetMemberInfo) return;
+        m_pChatting_Input->Set("");
+        _MsgMgr::ReqGiftSend(m_pFleetMemberInfo->nPilotIdx(), szMessage, m_ItemInfo->nDBIdx, 1);
+        UI_Common_Popup::Tell(4002168);
+    }
+
+    void DoMsg(const BasePacket* pThePacket) override {
+        if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket); p && m_bIsShow)
+            m_ItemInfo = p->p_ItemInfo, m_bNeedRefresh = true;
+        if (auto* p = As<SM_K7_Req_GiftSend>(pThePacket))
+            UI_Common_Popup::SetPopup(1009073, p->nErrCode == ERRCODE::SUCCESS ? 1005107 : 1005108);
+    }
+    void UpdateView_Main() override {
+        SetTexts({{lbl_Member_Gift_Title, 1000122}, {lbl_Member_Gift_Item, 1000123}});
+        m_pFrameWork_IconSlot_Gift->SetItemIcon(m_ItemInfo);
+    }
+};
+WINDOW(UI_Member_Detail_Gift_Frame)
+
+class UI_Member_Detail_Message_Frame : public UI_BaseMemberPart {
+    SUB(UI_AirField_Chatting, m_pAirField_Chatting);
+    SUB_LIST(UI_AirField_Chatting_ListItem, m_lstListItemz, "pref_AirField_Chatting_ListItem0..9");
+    SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Message_Cancel);
+    static constexpr size_t MAX_SAVE_CHAT = 10;
+    ChatLog m_lstChatting_Info{MAX_SAVE_CHAT};
+    Ptr<_FleetMemberInfo> m_pFleetMemberInfo;
+
+public:
+    void SetData_Guild(const AirplaneInfo*, const Ptr<_FleetMemberInfo>& pMember) override {
+        m_pFleetMemberInfo = pMember;
+        RefreshUI();
+    }
+
+private:
+    void FrameWorkInit() override {
+        m_pFrameWork_Button_TypeC_Message_Cancel->Set(1005100, [] { Post<_Msg4Client_Guild_Whisper>(); });
+    }
+    void DoMsg(const BasePacket* pThePacket) override {
+        auto* p = As<SM_K7_Req_Whisper>(pThePacket);
+        if (!p || p->nErrCode != ERRCODE::SUCCESS || !p->fromPCInfo || !p->whisperInfo) return;
+        m_lstChatting_Info.Add(p->fromPCInfo->szNickName, p->whisperInfo->szChat);
+        m_bNeedRefresh = true;
+    }
+    void UpdateView_Main() override {
+        m_pAirField_Chatting->SetPCSimpleInfo(m_pFleetMemberInfo ? m_pFleetMemberInfo->simplePCInfo : nullptr,
+                                              ENUM_CHAT_TYPE::CHAT_TYPE_WHISPER);
+        UI_AirField_Chatting_ListItem::ShowLog(m_lstListItemz, m_lstChatting_Info);
+    }
+};
+WINDOW(UI_Member_Detail_Message_Frame)
+}
