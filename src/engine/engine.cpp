@@ -23,13 +23,17 @@ Frame Engine::Look() const {
 
 void Engine::Run(Window& window, Renderer& renderer) {
     constexpr double kLongest = 0.25; // seconds of a frame: after a pause the game goes on, it does not catch up
-    constexpr double kShortest = 1. / 60, kUnseen = 1. / 30;
+    constexpr double kShortest = 1. / 60, kStep = 1. / 30;
+    constexpr double kUnseen = 3 * kStep; // to wake costs more than a step
+    renderer.waits = false;
     for (double before = Clock::RealTime(), due = before; !window.closed && !world.quit;) {
         window.Step(input);
         if (std::exchange(window.restored, false)) world.Resume();
         world.screen = window.Size();
         const double now = Clock::RealTime();
-        app.Step(std::min(now - std::exchange(before, now), kLongest));
+        const double seconds = std::min(now - std::exchange(before, now), kLongest);
+        const int steps = window.IsAway() ? std::max(1, int(seconds / kStep + 0.5)) : 1;
+        for (int i = 0; i < steps && !world.quit; ++i) app.Step(seconds / steps);
         if (!window.IsAway()) {
             renderer.Draw(Look());
             window.Show();

@@ -71,6 +71,17 @@ TEST_F(Bundles, HoldAssetsOfEveryKindByExactName) {
     EXPECT_THAT(log, testing::IsEmpty());
 }
 
+TEST_F(Bundles, ALargePictureHasItsSizeAtOnceAndItsPixelsLater) {
+    const Image image(300, 260, {0, 0, 0});
+    for (auto& bytes : {WritePng(image), WriteJpeg(image)}) {
+        auto texture = Texture::Read(bytes);
+        EXPECT_EQ(std::pair(texture->width, texture->height), std::pair(300, 260));
+        EXPECT_TRUE(texture->IsUnpacked(true) && texture->image.pixels == image.pixels);
+    }
+    EXPECT_TRUE(Texture::Read(WritePng(image).substr(0, 60))->IsUnpacked(true));
+    EXPECT_THAT(log, testing::ElementsAre(testing::HasSubstr("damaged")));
+}
+
 TEST_F(Bundles, WhatIsMissingOrDamagedIsNullAndLoggedOnce) {
     auto bundle = Pack({{"manifest.json", R"({"assets": [{"name": "Picture", "kind": "texture", "file": "a.png"},
                                                          {"name": "Lost", "kind": "text", "file": "lost.txt"},

@@ -65,7 +65,9 @@ TEST(PicturesTest, ContactSheets) {
             auto picture = bundle->Load<Texture>(asset);
             ASSERT_TRUE(picture) << asset;
             if (picture->name != asset) continue;
-            EXPECT_TRUE(std::ranges::any_of(picture->image.pixels, [](Pixel p) { return p.a > 0; })) << asset;
+            EXPECT_TRUE(picture->IsUnpacked(true)
+                        && std::ranges::any_of(picture->image.pixels, [](Pixel p) { return p.a > 0; }))
+                << asset;
             const int columns = 1600 / cell.x;
             const vec2 middle = (vec2(count % columns, count / columns) + 0.5f) * vec2(cell);
             auto& widget = kit.Make<UITexture>("picture", nullptr, {middle.x - 800, 450 - middle.y});

@@ -1,4 +1,5 @@
 #include "engine/platform/sound.h"
+#include <SDL2/SDL_mixer.h>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -37,6 +38,23 @@ TEST(Sounds, EndAfterTheirLengthAlsoUnheard) {
     EXPECT_FALSE(forever.IsPlaying());
     once.Play();
     EXPECT_FALSE(once.IsPlaying()) << "nothing to play";
+}
+
+TEST(Sounds, MusicIsReadWhileItPlays) {
+    Speakers speakers;
+    SoundSource music(speakers), second(speakers);
+    for (SoundSource* source : {&music, &second}) {
+        source->clip = std::make_shared<SoundClip>(Tone(20));
+        source->loop = true, source->volume = 0.5f;
+        source->Play();
+        source->clip = nullptr;
+    }
+    speakers.Step(30);
+    EXPECT_TRUE(music.IsPlaying() && Mix_PlayingMusic());
+    EXPECT_EQ(Mix_VolumeMusic(-1), MIX_MAX_VOLUME / 2);
+    music.Stop();
+    EXPECT_FALSE(Mix_PlayingMusic());
+    EXPECT_EQ(Mix_Playing(-1), 1) << "the device reads one at a time";
 }
 
 }

@@ -54,9 +54,8 @@ struct Bundle::Content {
 namespace {
 
 TexturePtr MakeTexture(const std::string& png, const Json& about) {
-    Image image = ReadImage(png);
-    if (image.empty()) throw std::runtime_error("its picture can't be read");
-    auto texture = std::make_shared<Texture>(std::move(image));
+    auto texture = Texture::Read(png);
+    if (!texture) throw std::runtime_error("its picture can't be read");
     texture->repeat = about.value("repeat", false);
     texture->border = about.value("border", 0);
     std::string fit = about.value("fit", "stretch");

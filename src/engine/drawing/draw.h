@@ -11,7 +11,7 @@ namespace engine {
 
 // A picture on the graphics card, or what a view draws into. In texture coordinates (0, 0) is the top left corner.
 struct Texture : Asset {
-    Image image; // empty for a target
+    mutable Image image; // empty for a target, and until IsUnpacked
     int width = 0, height = 0;
     bool target = false; // a view draws into it
     bool repeat = false; // goes on beyond its edges
@@ -20,6 +20,9 @@ struct Texture : Asset {
     enum Fit { Stretch, Whole, Cover } fit = Stretch;
     int border = 0; // pixels along its edges that keep their size when it is stretched
     explicit Texture(Image);
+    // From the bytes of a PNG or a JPEG; null when they are neither. A large one is unpacked beside the game's frames.
+    static std::shared_ptr<Texture> Read(std::string bytes);
+    bool IsUnpacked(bool wait) const;
     Texture(int width, int height) : width(width), height(height), target(true) {}
     void Changed(int top, int bottom) { // these rows of the image are new
         changedTop = std::min(changedTop, top);
@@ -32,6 +35,8 @@ struct Texture : Asset {
     static long Count() { return s_all.use_count() - 1; } // that live
 
 private:
+    struct Unpacking;
+    mutable std::shared_ptr<Unpacking> m_unpacking;
     static inline const auto s_all = std::make_shared<bool>();
     std::shared_ptr<bool> m_one = s_all;
 };
@@ -163,7 +168,8 @@ public:
     virtual ~Renderer() = default;
     virtual void Draw(const Frame&) {}     // everything that the frame points at must live until this returns
     virtual Image Picture() { return {}; } // what the screen shows, for tests and screenshots
-    int drawCalls = 0;                     // of the last frame
+    bool waits = true; // for pictures that are still being unpacked; else they are missing for a frame or two
+    int drawCalls = 0; // of the last frame
 };
 
 class Window;

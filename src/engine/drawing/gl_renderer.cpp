@@ -316,7 +316,7 @@ private:
             auto blend = material.blend;
             if (blend == Material::Solid && material.color.a * m.color.a < 1) blend = Material::Clear;
             const Texture* texture = material.texture ? material.texture.get() : &m_white;
-            m_parts.push_back({&m, texture, blend, (view.look * m.transform[3]).z});
+            if (texture->IsUnpacked(waits)) m_parts.push_back({&m, texture, blend, (view.look * m.transform[3]).z});
         }
         if (m_parts.empty()) return;
         // What hides the things behind it comes first, in few calls; then what shows them, from far to near.
@@ -432,6 +432,7 @@ private:
         const Quad* quad = sheet.canvas->quads.data();
         for (const Canvas::Run& run : sheet.canvas->runs) {
             const Texture& texture = run.texture ? *run.texture : m_white;
+            if (!texture.IsUnpacked(waits)) quad = sheet.canvas->quads.data() + run.end;
             int slot = -1;
             for (const Quad* end = sheet.canvas->quads.data() + run.end; quad != end; ++quad) {
                 FlatVertex corners[4];

@@ -38,6 +38,8 @@ Image::Image(int width, int height, const std::function<Color(float x, float y)>
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 Image ReadImage(std::string_view bytes) {
+    [[maybe_unused]] static const int s_nFormats =
+        IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // once, whichever thread is first
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
     if (!read) return {};
     Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
@@ -47,6 +49,15 @@ Image ReadImage(std::string_view bytes) {
         std::memcpy(&image.at(0, y), static_cast<char*>(rgba->pixels) + y * rgba->pitch, image.width * sizeof(Pixel));
     }
     return image;
+}
+
+std::pair<int, int> ReadSize(std::string_view bytes) {
+    auto word = [&](size_t at) { return at + 2 > bytes.size() ? 0 : uint8_t(bytes[at]) << 8 | uint8_t(bytes[at + 1]); };
+    if (bytes.starts_with("\x89PNG")) return {word(18), word(22)};
+    if (word(0) != 0xFFD8) return {};
+    for (size_t at = 2; word(at) > 0xFF00; at += 2 + word(at + 2)) // from segment to segment, to that of the frame
+        if (word(at) <= 0xFFC2 && word(at) >= 0xFFC0) return {word(at + 7), word(at + 5)};
+    return {};
 }
 
 static std::string Write(const Image& image, int (*save)(SDL_Surface*, SDL_RWops*)) {

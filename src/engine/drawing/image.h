@@ -38,7 +38,8 @@ struct Image {
     Pixel at(int x, int y) const { return pixels[size_t(y) * width + x]; }
 };
 
-Image ReadImage(std::string_view bytes); // PNG or JPEG; empty when it is neither
+Image ReadImage(std::string_view bytes);              // PNG or JPEG; empty when it is neither
+std::pair<int, int> ReadSize(std::string_view bytes); // of the same, from its head alone; else 0 by 0
 std::string WritePng(const Image&);
 std::string WriteJpeg(const Image&); // far smaller and quicker for scenes; nothing shows through
 

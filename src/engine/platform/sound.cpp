@@ -45,7 +45,7 @@ void* SoundClip::Chunk() const {
     SDL_RWclose(file);
     if (chunk) m_chunk = std::shared_ptr<Mix_Chunk>(chunk, [device](Mix_Chunk* c) { Mix_FreeChunk(c); });
     if (!chunk) Log::Warning("Sound " + name + " can't be read: " + SDL_GetError());
-    m_bytes = {};
+    if (!chunk) m_bytes = {};
     return chunk;
 }
 
@@ -68,8 +68,23 @@ bool SoundSource::HasChannel() const {
     return m_nChannel >= 0 && Mix_Playing(m_nChannel) && Mix_GetChunk(m_nChannel) == m_playing->Chunk();
 }
 
+// To unpack a piece of music takes several frames and much memory. The device can read one while it plays.
+bool SoundSource::Stream() {
+    constexpr size_t kLong = 100'000; // bytes
+    if (!loop || !clip || clip->m_bytes.size() < kLong) return false;
+    auto device = Device::Get();
+    if (Mix_PlayingMusic()) return false;
+    Mix_Music* music = Mix_LoadMUS_RW(SDL_RWFromConstMem(clip->m_bytes.data(), int(clip->m_bytes.size())), 1);
+    if (!music) return false;
+    m_stream = std::shared_ptr<Mix_Music>(music, [device, bytes = clip](Mix_Music* m) { Mix_FreeMusic(m); });
+    m_speakers.SetVolume(*this);
+    Mix_PlayMusic(music, -1);
+    return true;
+}
+
 void SoundSource::Play() {
     Stop();
+    if ((m_bPlaying = Stream())) return;
     m_fLeft = clip ? clip->Length() : 0;
     if (m_fLeft <= 0) return;
     m_playing = clip;
@@ -80,6 +95,7 @@ void SoundSource::Play() {
 
 void SoundSource::Stop() {
     if (HasChannel()) Mix_HaltChannel(m_nChannel);
+    m_stream = nullptr;
     m_nChannel = -1;
     m_bPlaying = false;
     m_playing = nullptr;
@@ -96,6 +112,7 @@ void Speakers::Step(double seconds) {
 
 void Speakers::SetVolume(const SoundSource& source) const {
     float heard = std::clamp(source.volume, 0.f, 1.f) * std::clamp(volume, 0.f, 1.f);
+    if (source.m_stream) Mix_VolumeMusic(int(heard * MIX_MAX_VOLUME + 0.5f));
     if (source.HasChannel()) Mix_Volume(source.m_nChannel, int(heard * MIX_MAX_VOLUME + 0.5f));
 }
 

@@ -35,11 +35,13 @@ public:
 private:
     friend class Speakers;
     bool HasChannel() const;
+    bool Stream();
     Speakers& m_speakers;
     SoundClipPtr m_playing; // the clip may be replaced meanwhile
     bool m_bPlaying = false;
     double m_fLeft = 0; // seconds
     int m_nChannel = -1;
+    std::shared_ptr<void> m_stream; // of music, in place of a channel
 };
 
 class Speakers { // outlives its sources
