@@ -25,6 +25,11 @@ endif()
 add_library(standard OBJECT ${CMAKE_SOURCE_DIR}/cmake/standard.cpp)
 target_precompile_headers(standard PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard.h)
 
+find_package(GTest REQUIRED)
+find_package(Threads REQUIRED)
+add_library(test_main STATIC ${CMAKE_SOURCE_DIR}/tests/main.cpp)
+target_link_libraries(test_main PUBLIC GTest::gmock Threads::Threads)
+
 # folder(path USES folders... LIBS libraries...): src/<path> as a library, with its tests from tests/<path>. The library of
 # screens/shop is screens_shop. Its include path holds its own folder and nothing else, so a file can include only what
 # is named here.
@@ -57,7 +62,7 @@ function(folder path)
     list(FILTER tests EXCLUDE REGEX "/client/(player|fighter)[.]cpp$")
     if(tests)
         add_executable(test_${name} ${tests})
-        target_link_libraries(test_${name} ${name} GTest::gmock GTest::gtest_main Threads::Threads)
+        target_link_libraries(test_${name} ${name} test_main)
         target_precompile_headers(test_${name} REUSE_FROM standard)
         target_compile_definitions(test_${name} PRIVATE TEST_DATA="${CMAKE_SOURCE_DIR}/tests/data"
                                    CONTENT="${CMAKE_BINARY_DIR}/content")
@@ -65,7 +70,7 @@ function(folder path)
             target_link_libraries(test_${name} player)
             target_compile_options(test_${name} PRIVATE $<$<CONFIG:Release>:-Og>)
         endif()
-        add_test(NAME ${path} COMMAND test_${name} --gtest_brief=1 --gtest_filter=-*.Speed*) # see tests/budget.h
+        add_test(NAME ${path} COMMAND test_${name} --gtest_brief=1)
     endif()
 endfunction()
 
