@@ -12,6 +12,7 @@
 #include "state/util.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
+#include "upgrade_refusals.h"
 #include "ui/widgets/counters.h"
 
 namespace KVR7 {
@@ -184,17 +185,7 @@ void UI_WeaponLab_Popup::Answer(ERRCODE nCode, const char* szTheSound) {
 
 // The older game raised the item itself, by chance.
 void UI_WeaponLab_Popup::MSG_SM_K7_Req_ItemUpgrade(ERRCODE nCode) {
-    using enum ERRCODE;
-    auto offer = [](int32_t nTheGuideIdx) {
-        _UIMgr::LoadLobbyPopup("UI_Sales_Popup", [=] {
-            Post<_Msg4Client_UI_Sales_Popup_Open>([&](auto& msg) { msg.nGuidePopupInfoIdx = nTheGuideIdx; });
-        });
-    };
-    if (nCode == ITEMUPGRADE_FAIL_MAXUPGRADE) UI_Common_Popup::Tell(4002017);
-    if (nCode == ITEMBUILDUP_FAIL_MAXBUILDUP) UI_Common_Popup::Tell(4002019);
-    if (nCode == ITEMBUILDUP_FAIL_GHEM) UI_Common_Popup::Tell(4002024);
-    if (nCode == ITEMBUILDUP_FAIL_STABILIZERITEM) offer(3);
-    if (nCode == ITEMBUILDUP_FAIL_PROTECTITEM) offer(4);
+    TellUpgradeRefusal(nCode);
     PlaySound("TUNE_UP_Normal");
     m_bNeedRefresh = true;
 }

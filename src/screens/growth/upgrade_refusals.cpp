@@ -1,0 +1,21 @@
+#include "upgrade_refusals.h"
+#include "app/messages/contents.h"
+#include "ui/common_popup.h"
+#include "ui/ui_mgr.h"
+
+namespace KVR7 {
+
+void TellUpgradeRefusal(ERRCODE nCode) {
+    using enum ERRCODE;
+    if (nCode == ITEMUPGRADE_FAIL_MAXUPGRADE) UI_Common_Popup::Tell(4002017);
+    if (nCode == ITEMBUILDUP_FAIL_MAXBUILDUP) UI_Common_Popup::Tell(4002019);
+    if (nCode == ITEMBUILDUP_FAIL_GHEM) UI_Common_Popup::Tell(4002024);
+    if (nCode == ITEMBUILDUP_FAIL_STABILIZERITEM) OfferInLobby(3);
+    if (nCode == ITEMBUILDUP_FAIL_PROTECTITEM) OfferInLobby(4);
+}
+void OfferInLobby(int32_t nTheGuideIdx) {
+    _UIMgr::LoadLobbyPopup("UI_Sales_Popup", [=] {
+        Post<_Msg4Client_UI_Sales_Popup_Open>([&](auto& msg) { msg.nGuidePopupInfoIdx = nTheGuideIdx; });
+    });
+}
+}
