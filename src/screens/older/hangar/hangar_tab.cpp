@@ -213,8 +213,7 @@ void UI_AirplaneStorage_Hangar::OnClick_Btn_ItemSell() {
                                       [item] { UI_ItemSell_Notice_Popup::SetPopup(item.itemInfo); });
     if (item) PickForSale(item.nDBIdx(), true);
     if (m_lstMultiSellDBIdxz.empty()) return UI_Common_Popup::Tell(4002203);
-    List<int64_t> list;
-    for (int64_t nDBIdx : m_lstMultiSellDBIdxz) list.push_back(nDBIdx);
+    const List<int64_t> list(m_lstMultiSellDBIdxz.begin(), m_lstMultiSellDBIdxz.end());
     _UIMgr::LoadLobbyPopup("UI_ItemSell_Popup", [list] { UI_ItemSell_Popup::SetPopup(list); });
 }
 void UI_AirplaneStorage_Hangar::OnClick_Btn_ItemUse() {

@@ -44,7 +44,7 @@ protected:
         Begin();
         auto& tables = InfozMgr::Instance();
         const ItemInfo *pWeapon = nullptr, *pSpecial = nullptr;
-        for (auto* p : Sheet<ItemInfo>()) {
+        for (auto* p : InfozLib::Sheet<ItemInfo>()) {
             if (!pWeapon && ItemData::Create(p->nIdx, 1).isWeaponItem()) pWeapon = p;
             if (!pSpecial && ItemData::Create(p->nIdx, 1).isSpecialItem()) pSpecial = p;
         }
@@ -330,7 +330,7 @@ TEST_F(Hangar, RaisesAnItemInTheLab) {
 
 TEST_F(Hangar, WhatNoScreenPlacesWorksToo) {
     auto put = [&](const char* szClass, vec2 at, vec2 size) {
-        auto& place = Find("UI_AirplaneStorage").GetWorld().Create(szClass + 3, &Find("UI_AirplaneStorage").transform);
+        auto& place = Find("UI_AirplaneStorage").transform.GetWorld().Create(szClass + 3, &Find("UI_AirplaneStorage").transform);
         place.layer = Find("UI_AirplaneStorage").layer;
         auto& widget = place.Add<UIWidget>();
         widget.width = int(size.x), widget.height = int(size.y);
