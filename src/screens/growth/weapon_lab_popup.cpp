@@ -12,8 +12,8 @@
 #include "state/util.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
-#include "upgrade_refusals.h"
 #include "ui/widgets/counters.h"
+#include "upgrade_refusals.h"
 
 namespace KVR7 {
 

@@ -1,4 +1,5 @@
 #include "factory_tab.h"
+#include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/lobby.h"
 #include "app/msg_mgr.h"
@@ -10,7 +11,6 @@
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 #include "ui/widgets/item_popups.h"
-#include "app/cool_time_mgr.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Factory)
@@ -69,7 +69,8 @@ void UI_AirplaneStorage_Factory::UpdateView_Main() {
               {lbl_PlaneReSet_Tab_Text, 1006049},
               {lbl_Reset_All_Text, 1006048}});
     SetLabelText(lbl_PlaneType, pRow ? std::string(K7DAziMgr::GetAirplaneTypeString(pRow)) : Lang(1018018));
-    SetLabelText(lbl_Remodeling_NeedPoint, pRow ? Amount(m_pAirplaneTreeInfo ? m_pAirplaneTreeInfo->nTechPoint : 0) : "");
+    SetLabelText(lbl_Remodeling_NeedPoint,
+                 pRow ? Amount(m_pAirplaneTreeInfo ? m_pAirplaneTreeInfo->nTechPoint : 0) : "");
     SetLabelText(lbl_Remodeling_MyPoint, Amount(pMe ? pMe->nTechPoint : 0));
     SetActive(btn_PlaneExchange, bool(m_pPlaneData));
     SetButtonEnable(btn_PlaneExchange, !bInUse, trn_Abled_PlaneExchange, bInUse);
@@ -130,7 +131,8 @@ void UI_AirplaneStorage_Factory::InitSetting() {
 }
 // Whether it can be made is the server's to say.
 void UI_AirplaneStorage_Factory::OnClick_Btn_PlaneRemodeling() {
-    if (_gValueMgr::IsUIAnimationPlaying() || !DoubleButtonCheckMgr::AddButtonTick("OnClick_Btn_PlaneRemodeling")) return;
+    if (_gValueMgr::IsUIAnimationPlaying() || !DoubleButtonCheckMgr::AddButtonTick("OnClick_Btn_PlaneRemodeling"))
+        return;
     if (m_pPlaneData)
         _UIMgr::LoadLobbyPopup("UI_AirplaneStorage_Factory_Popup", UI_AirplaneStorage_Factory_Popup::SetPopup);
     else if (m_pAirplaneInfo)

@@ -26,7 +26,8 @@ auto AirplaneTreeCell::GetNode() const -> Node {
     if (m_nTapType() == FactoryTab::kOwnedType) { // in the three inner columns
         auto* pMy = K7DAziMgr::pUserData();
         if (!pMy || m_nLineIdx < 1 || m_nLineIdx > FactoryTab::kOwnedPerStep) return {};
-        for (int32_t nLeft = m_nStepIdx * FactoryTab::kOwnedPerStep + m_nLineIdx; auto& [nDBIdx, pPlane] : pMy->planedic)
+        for (int32_t nLeft = m_nStepIdx * FactoryTab::kOwnedPerStep + m_nLineIdx;
+             auto& [nDBIdx, pPlane] : pMy->planedic)
             if (--nLeft == 0) return {nullptr, PlaneData(pPlane).infoAirplane, PlaneData(pPlane)};
         return {};
     }
@@ -54,7 +55,8 @@ void AirplaneTreeCell::DoMsg(const BasePacket* pThePacket) {
         auto* pRow = GetNode().pAirplaneInfo;
         if (!pRow || pRow->nIdx != p->planeItem->nInfoIdx) return;
         DoFx(trn_AirplaneTree_Effect);
-        After(kEffectSeconds, [this] { SetActive(trn_AirplaneTree_Effect, false); }, "TreeMakeEffect");
+        After(
+            kEffectSeconds, [this] { SetActive(trn_AirplaneTree_Effect, false); }, "TreeMakeEffect");
         m_bNeedRefresh = true;
     }
 }

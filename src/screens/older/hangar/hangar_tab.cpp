@@ -1,4 +1,5 @@
 #include "hangar_tab.h"
+#include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/items.h"
 #include "app/messages/lobby.h"
@@ -16,7 +17,6 @@
 #include "ui/widgets/item_popups.h"
 #include "ui/widgets/mounts.h"
 #include "ui/widgets/spare_widgets.h"
-#include "app/cool_time_mgr.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Hangar)
@@ -24,10 +24,10 @@ WINDOW(UI_AirplaneStorage_Hangar)
 struct HangarSlot {
     int32_t nPos, nTextIdx; // what it is called while it is empty
 };
-inline constexpr HangarSlot kHangarSlots[] = {
-    {10, 1018020}, {11, 1018021}, {12, 1018021}, {13, 1018022}, {30, 1018027}, {31, 1018048},
-    {32, 1018047}, {20, 1018025}, {21, 1018024}, {22, 1018045}, {23, 1018026}, {24, 1018046},
-    {50, 1018051}, {51, 1018052}, {52, 1018053}, {53, 1018054}, {40, -1},      {41, -1}};
+inline constexpr HangarSlot kHangarSlots[] = {{10, 1018020}, {11, 1018021}, {12, 1018021}, {13, 1018022}, {30, 1018027},
+                                              {31, 1018048}, {32, 1018047}, {20, 1018025}, {21, 1018024}, {22, 1018045},
+                                              {23, 1018026}, {24, 1018046}, {50, 1018051}, {51, 1018052}, {52, 1018053},
+                                              {53, 1018054}, {40, -1},      {41, -1}};
 
 // -- Setting up and drawing
 
@@ -55,8 +55,10 @@ void UI_AirplaneStorage_Hangar::FrameWorkInit() {
     }
     auto& grid = *m_pAirplanestorage_Hangar_WeaponList;
     UI_Airplanestorage_Hangar_TabFilter1_ScrollView::Serve(grid);
-    for (auto* pSlot : grid.GetGameObject().GetInChildren<UI_FrameWork_MyItemSlot>(true)) pSlot->SetDragable(true, true);
-    m_pFrameWork_PageButton->SetCallBack([](int32_t) { Post<_Msg4Client_MutiSelect_Sell_End>(); }); // ticks are a cell's
+    for (auto* pSlot : grid.GetGameObject().GetInChildren<UI_FrameWork_MyItemSlot>(true))
+        pSlot->SetDragable(true, true);
+    m_pFrameWork_PageButton->SetCallBack(
+        [](int32_t) { Post<_Msg4Client_MutiSelect_Sell_End>(); }); // ticks are a cell's
 
     m_pFrameWork_SubTab->SetSubTabActive(4);
     m_pFrameWork_SubTab->SetSubTabLabel({1006042, 1008010, 1008011, 1008012});

@@ -17,8 +17,8 @@ WINDOW(UI_Weaponlab_Effect)
 WINDOW(UI_WeaponLab_CenterFrame)
 
 bool IsForTheLab(const ItemInfo* p) {
-    return p && !p->bIsDecal && !p->bIsGuildMark && !p->bIsMedal && !p->bIsNationMark && !p->bIsNoseArt && !p->bIsSpecial
-           && !p->bIsTactician;
+    return p && !p->bIsDecal && !p->bIsGuildMark && !p->bIsMedal && !p->bIsNationMark && !p->bIsNoseArt
+           && !p->bIsSpecial && !p->bIsTactician;
 }
 void TakeCurrentRecord(Ptr<_ItemInfo>& pItem) {
     if (const ItemData owned = K7DAziMgr::GetMyItemData(pItem ? pItem->nDBIdx : -1)) pItem = owned.itemInfo;
@@ -92,7 +92,8 @@ void UI_WeaponLab_CenterFrame::DoMsg(const BasePacket* pThePacket) {
     };
     if (auto* p = As<SM_K7_Req_ItemUpgrade>(pThePacket)) answer(p->nErrCode);
     if (auto* p = As<SM_K7_Req_ItemBuildUp>(pThePacket)) answer(p->nErrCode);
-    if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket); p && p->p_ItemInfo) m_pSelectedItemInfo = p->p_ItemInfo;
+    if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket); p && p->p_ItemInfo)
+        m_pSelectedItemInfo = p->p_ItemInfo;
     if (As<SM_K7_Msg_ItemRefresh>(pThePacket) || As<_Msg4Client_UI_Popup_Item_Upgrade_Finish>(pThePacket))
         TakeCurrentRecord(m_pSelectedItemInfo);
     if (pThePacket) m_bNeedRefresh = true;
@@ -109,7 +110,8 @@ void UI_WeaponLab_CenterFrame::UpdateView_Main() {
     IsForTheLab(pRow) ? m_pFrameWork_IconSlot->SetItemIcon(item) : m_pFrameWork_IconSlot->SetEquipIcon("");
     SetLabelText(lbl_WeaponLab_Spec_ItemName, orDash(K7DAziMgr::GetItemColoredString(szName, nLevel)));
     SetLabelText(lbl_WeaponLab_Spec_ItemStat, K7DAziMgr::GetItemStatType(item));
-    SetLabelText(lbl_WeaponLab_Spec_ItemStatValue, item ? _MissionLib::ItemCalc_Origin::GetAttack4UI(item.itemInfo) : 0);
+    SetLabelText(lbl_WeaponLab_Spec_ItemStatValue,
+                 item ? _MissionLib::ItemCalc_Origin::GetAttack4UI(item.itemInfo) : 0);
     SetLabelText(lbl_WeaponLab_Spec_ItemTypeValue, orDash(K7DAziMgr::GetItemTypeString(item)));
     SetLabelText(lbl_WeaponLab_Spec_LimitLevelValue, orDash(pRow ? std::string_view(pRow->szStar) : ""));
     SetLabelText(lbl_WeaponLab_ItemExplain, orDash(item.szDesc()));

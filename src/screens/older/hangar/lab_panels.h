@@ -81,6 +81,6 @@ private:
     Ptr<_ItemInfo> m_pSelectedItemInfo;
 };
 
-bool IsForTheLab(const ItemInfo*);    // marks, medals and special items are not
+bool IsForTheLab(const ItemInfo*);       // marks, medals and special items are not
 void TakeCurrentRecord(Ptr<_ItemInfo>&); // of the same owned item; one that is gone stays
 }

@@ -59,7 +59,8 @@ void UI_BaseHangarItemList::DoMsg(const BasePacket* pThePacket) {
     const bool bSpecial = m_nKind == ItemKind::SPECIAL;
     if (auto* p = As<_Msg4Client_Make_ScrollView_Hangar_TabFilter2>(pThePacket); p && !bSpecial) Ask(p->onFinished);
     if (auto* p = As<_Msg4Client_Make_ScrollView_Hangar_TabFilter3>(pThePacket); p && bSpecial) Ask(p->onFinished);
-    if (As<SM_K7_Req_ItemList>(pThePacket) || As<SM_K7_Msg_ItemRefresh>(pThePacket) || As<SM_K7_Req_ItemSell>(pThePacket))
+    if (As<SM_K7_Req_ItemList>(pThePacket) || As<SM_K7_Msg_ItemRefresh>(pThePacket)
+        || As<SM_K7_Req_ItemSell>(pThePacket))
         m_bNeedRefresh = true;
 }
 void UI_BaseHangarItemList::UpdateView_Main() {

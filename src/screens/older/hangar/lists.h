@@ -28,6 +28,7 @@ protected:
     void MakeScrollView(std::vector<UI_BaseItem*> rows, size_t nCount, int32_t nPerLine, UI_ScrollViewInfo::Fill);
 
 private:
+    void OnShow() override { Bus().PostRefresh(); }
     Ref<UI_ScrollViewInfo> m_pScrollView;
     Dele_VoidCallback m_onFinished;
 };

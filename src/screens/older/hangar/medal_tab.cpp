@@ -1,4 +1,5 @@
 #include "medal_tab.h"
+#include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/lobby.h"
 #include "app/messages/windows.h"
@@ -6,7 +7,6 @@
 #include "records/item_messages.h"
 #include "state/user_data.h"
 #include "tables/items.h"
-#include "app/cool_time_mgr.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Medal_ListItem)

@@ -1,4 +1,5 @@
 #include "remodel_popup.h"
+#include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/lobby.h"
 #include "app/msg_mgr.h"
@@ -9,7 +10,6 @@
 #include "screens/growth/upgrade_refusals.h"
 #include "tables/airplanes.h"
 #include "ui/common_popup.h"
-#include "app/cool_time_mgr.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Factory_Popup_ListItem)

@@ -71,7 +71,8 @@ private:
         }
     }
     void SetupListItem(UI_BaseItem& row, int32_t nInfoOrderIdx) override {
-        static_cast<UI_AirplaneStorage_Medal_ListItem&>(row).SetMedalInfoz(Sheet<After_ItemInfoz_Medal>()[nInfoOrderIdx]);
+        static_cast<UI_AirplaneStorage_Medal_ListItem&>(row).SetMedalInfoz(
+            Sheet<After_ItemInfoz_Medal>()[nInfoOrderIdx]);
     }
 };
 WINDOW(UI_AirplaneStorage)

@@ -54,7 +54,8 @@ void UI_WeaponLab::SelectItem4Default() {
 }
 void UI_WeaponLab::OnGuideButton(int32_t nTheButtonIdx) {
     if (nTheButtonIdx == 2302) OnClick_Btn_Execution();
-    auto first = std::ranges::find_if(m_lstListItemz, [](auto& pSlot) { return pSlot->m_bIsShow && pSlot->p_ItemInfo; });
+    auto first =
+        std::ranges::find_if(m_lstListItemz, [](auto& pSlot) { return pSlot->m_bIsShow && pSlot->p_ItemInfo; });
     if (nTheButtonIdx == 2301 && first != m_lstListItemz.end()) (*first)->OnClick_Btn_MyItemSlot();
 }
 
@@ -118,9 +119,8 @@ void UI_WeaponLab::OnClick_Btn_Execution() {
     if (!pTry) return;
 
     const auto &protectant = *m_pWeaponLab_Extra_Protectant, &stabilizer = *m_pWeaponLab_Extra_Stabilizer;
-    auto send = [nDBIdx = m_p_ItemInfo->nDBIdx, nProtect = protectant.nSpentCnt(), nStabilize = stabilizer.nSpentCnt()] {
-        _MsgMgr::ReqItemUpgrade(nDBIdx, nProtect, nStabilize);
-    };
+    auto send = [nDBIdx = m_p_ItemInfo->nDBIdx, nProtect = protectant.nSpentCnt(),
+                 nStabilize = stabilizer.nSpentCnt()] { _MsgMgr::ReqItemUpgrade(nDBIdx, nProtect, nStabilize); };
     if (protectant.nOwnedCnt() < protectant.nSpentCnt())
         TellUpgradeRefusal(ERRCODE::ITEMBUILDUP_FAIL_PROTECTITEM);
     else if (stabilizer.nOwnedCnt() < stabilizer.nSpentCnt())

@@ -43,27 +43,24 @@ protected:
     void SetUp() override {
         Begin();
         auto& tables = InfozMgr::Instance();
-        const ItemInfo *pWeapon = nullptr, *pSpecial = nullptr;
-        for (auto* p : InfozLib::Sheet<ItemInfo>()) {
-            if (!pWeapon && ItemData::Create(p->nIdx, 1).isWeaponItem()) pWeapon = p;
-            if (!pSpecial && ItemData::Create(p->nIdx, 1).isSpecialItem()) pSpecial = p;
-        }
+        const ItemInfo &weapon = *Infoz<ItemInfo>(1101), &stew = *Infoz<ItemInfo>(17022);
         auto like = [&]<class T>(T& row, const ItemInfo& other) -> T& {
             row.szItemType = other.szItemType, row.szIconName = other.szIconName, row.szStar = other.szStar;
             row.nName_Idx = other.nName_Idx, row.nDesc_Idx = other.nDesc_Idx;
             return row;
         };
         for (int32_t i = 0; i < 3; ++i) {
-            auto& gun = like(tables.Add<ItemInfo>(kGun + i), *pWeapon);
+            auto& gun = like(tables.Add<ItemInfo>(kGun + i), weapon);
             gun.bIsMachineGun = true, gun.nSell_Ghem = i ? 250 : 1500, gun.szStar = std::to_string(3 - i);
             auto& attempt = tables.Add<ItemUpgradeInfo>(i + 1);
             attempt.nGhem = 100, attempt.nIsFailDelete = i == 1;
         }
-        like(tables.Add<ItemInfo>(kBox), *pSpecial).bIsSpecial = true;
+        auto& box = like(tables.Add<ItemInfo>(kBox), stew);
+        box.bIsSpecial = true, box.szItemType = std::string(ITEM_TYPE::SPECIAL);
         tables.Add<After_BoxItemInfoz>(kBox);
         for (int32_t i = 0; i < 2; ++i) {
-            Plain(like(tables.Add<After_ItemInfoz_Medal>(kMedal + i), *pSpecial)).fEffect_HP = 1.05f;
-            Plain(like(tables.Add<ItemInfo>(kMedal + i), *pSpecial)).fEffect_Speed = 1.2f;
+            Plain(like(tables.Add<After_ItemInfoz_Medal>(kMedal + i), stew)).fEffect_HP = 1.05f;
+            Plain(like(tables.Add<ItemInfo>(kMedal + i), stew)).fEffect_Speed = 1.2f;
         }
 
         auto& steps = tables.Add<After_AirplaneTreeUIInfoz>("10")._data;
@@ -330,7 +327,8 @@ TEST_F(Hangar, RaisesAnItemInTheLab) {
 
 TEST_F(Hangar, WhatNoScreenPlacesWorksToo) {
     auto put = [&](const char* szClass, vec2 at, vec2 size) {
-        auto& place = Find("UI_AirplaneStorage").transform.GetWorld().Create(szClass + 3, &Find("UI_AirplaneStorage").transform);
+        auto& place =
+            Find("UI_AirplaneStorage").transform.GetWorld().Create(szClass + 3, &Find("UI_AirplaneStorage").transform);
         place.layer = Find("UI_AirplaneStorage").layer;
         auto& widget = place.Add<UIWidget>();
         widget.width = int(size.x), widget.height = int(size.y);
