@@ -292,6 +292,7 @@ TEST_F(Hangar, RaisesAnItemInTheLab) {
     Tap("UI_AirplaneStorage/btn_Close");
     OpenScreen("UI_WeaponLab");
     TapItem(0);
+    EXPECT_TRUE(Last<_Msg4Client_DragableItem_ButtonOnPress>()) << "also of a slot that can't be dragged";
     ExpectFlawless("UI_WeaponLab", "older_lab");
     Tap("btn_Execution"), Tap("btn_Execution");
     ASSERT_EQ(std::ranges::count_if(sent, [](auto& p) { return As<CM_K7_Req_ItemUpgrade>(p.get()); }), 1);
