@@ -61,7 +61,7 @@ private:
              {"UI_AirField_UserShop_Popup", "UI_AirField_UserInfo_Popup", "UI_AirField_Sales_Popup",
               "UI_AirField_Sales_Display_Popup", "UI_ItemSell_Notice_Popup", "UI_AirField_Ranking_Popup",
               "UI_AirField_Channel_Select_popup", "UI_AirField_UserInfomation_Popup", "UI_AirField_GloryBalloon_Popup"})
-            if (WindowTable::Find(szPopup)) _UIMgr::LoadLobbyPopup(szPopup);
+            _UIMgr::LoadLobbyPopup(szPopup);
         co_await UI_Base::Initialize();
         Post<_Msg4Client_UI_Lobby_Tutorial_GuideDirection>([](auto& msg) { msg.nPhase = 2; });
         StartRoutine(LoadRTT());

@@ -4,12 +4,14 @@
 #include "records/battle_results.h"
 #include "records/chat.h"
 #include "records/equipment.h"
+#include "records/events.h"
 #include "records/friends.h"
 #include "records/item_messages.h"
 #include "records/profile_messages.h"
 #include "screens/older/town/mover.h"
 #include "screens/older/town/town_player.h"
 #include "screens/older/town/town_view.h"
+#include "state/util.h"
 #include "ui/widgets/item_slots.h"
 
 namespace {
@@ -439,6 +441,33 @@ TEST_F(InTown, TheRollTakesGiftsForTheOwnSide) {
     WaitForFrame();
     EXPECT_EQ(TextOf("lbl_UserInfo_Name"), "Bo");
     EXPECT_FALSE(Sees("UI_AirField_Ranking_Popup"));
+}
+
+TEST_F(InTown, ASidesBoostShowsWhileItRuns) {
+    Done<SM_K7_Msg_GloryBallonEventSync>([](auto& msg) {
+        auto& boost = *(msg.eventBoost = Make<_EventBoost>());
+        boost.fExp = 1.5f, boost.fGhem = 1.2f;
+        auto& common = *(boost.commonInfo = Make<_EventCommonInfo>());
+        common.nManualKey = Int(EVENT_MANUAL_KEY::GLORYBALLOON_BOOST_ALLI), common.nTargetNationCode = 2;
+        common.nEventType = EVENT_SCHEDULE_TYPE::BOOST, common.nEventState = EVENT_SCHEDULE_STATE::RUN;
+        auto& schedule = *(common.eventSchedule = Make<_EventSchedule>());
+        schedule.StartDT = schedule.EndDT = K7DAzi::Util::GetServerTime();
+        schedule.StartDT.seconds -= 60, schedule.EndDT.seconds += 30 * 3600 + 90;
+    });
+    EXPECT_THAT(TextOf("trn_GloryBallon_Event1"), HasSubstr("Experience +50%, glimmer +20% | 30:01:"));
+    EXPECT_FALSE(Sees("trn_GloryBallon_Event0"));
+    ExpectFlawless("UI_AirField", "town_boost");
+
+    Tap("btn_AirField_ADReword");
+    EXPECT_TRUE(Last<_Msg4Client_AD>());
+    EXPECT_EQ(_gValueMgr::Instance()->m_CurrentAdPos, ENUM_AD_POSITION::AD_TOWN_DONATION);
+}
+
+TEST_F(InTown, TheGuidesButtonLeadsToTheGifts) {
+    Post<_Msg4Client_Tutorial_Guide_ButtonClicked>([](auto& msg) { msg.nButtonIdx = 5001; });
+    WaitForFrame();
+    EXPECT_TRUE(Sees("UI_AirField_Ranking_Popup"));
+    EXPECT_TRUE(Last<_Msg4Client_UI_AirField_GloryBallon_Touch>()->pRenderTexture);
 }
 
 TEST_F(InTown, OnlyTheOwnSidesBalloonOpens) {
