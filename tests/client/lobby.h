@@ -12,6 +12,7 @@ protected:
     void SetUp() override { Begin(), Enter(); }
     void Enter(bool bAllOpen = true) { // after Begin; a fixture with rows of its own adds them between the two
         K7DAziMgr::m_pContentMgr()->SetIsAllOpen(bAllOpen);
+        _UIMgr::ActiveBlind(false); // as after signing in
         Post<_Msg4Client_SceneChange>([](auto& msg) { msg.nSceneIdx = ENUM_SCENE_MGR::SCENE_MGR_LOBBY; });
         Wait();
         ASSERT_TRUE(WaitUntil(SceneMgr_Lobby::CheckIsReady, 10));

@@ -3,16 +3,14 @@
 #include "app/msg_mgr.h"
 #include "platform/iap_mgr.h"
 #include "records/event_messages.h"
-#include "service/web_exchange.h"
 #include "state/data.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "tables/shop.h"
 #include "ui/common_popup.h"
+#include "ui/download.h"
 #include "ui/resource_mgr.h"
 #include "ui/widgets/icon_slot.h"
-#include <atomic>
-#include <thread>
 
 namespace KVR7 {
 WINDOW(UI_Event_Context_Picture)
@@ -38,14 +36,7 @@ void UI_BaseEventPart::SetMainImage(UITexture* pTheTexture) {
 
 Routine UI_BaseEventPart::Download(std::string szUrl) {
     Image image;
-    std::atomic<bool> bIsDone = false;
-    std::jthread worker([&](std::stop_token stop) { // stopped and awaited if the routine ends early
-        if (auto answer = WebExchange{.address = szUrl}.Run(stop); answer.nStatus == 200)
-            image = ReadImage(answer.body);
-        bIsDone = true;
-    });
-    do co_await NextFrame();
-    while (!bIsDone);
+    co_await Fetch(szUrl, [&image](auto& body) { image = ReadImage(body); });
     if (!image.empty()) m_dicDownloadz[szUrl] = std::make_shared<Texture>(std::move(image));
     RefreshUI(true);
 }

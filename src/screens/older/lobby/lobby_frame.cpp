@@ -1,6 +1,7 @@
 // The root of the lobby's windows: it loads each by its name when it is first wanted, and opens it.
 #include "app/k7dazi_mgr.h"
 #include "app/value_mgr.h"
+#include "lobby.h"
 #include "scenes/lobby_scene.h"
 #include "state/data.h"
 #include "state/user_data.h"
@@ -101,7 +102,7 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
                                                          "UI_Sales_Popup"};
 
     std::map<std::string_view, Ref<UI_Base>> m_dicWindowz; // that it has loaded, by class; most screens end when closed
-    Ref<UI_Base> m_pLobby;
+    Ref<UI_Lobby> m_pLobby;
 
     // -- Loading
 
@@ -120,10 +121,10 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
 
     Routine Initialize() override {
         for (auto szClass : kLoadedAtOnce) Load(szClass);
-        m_pLobby = Load("UI_Lobby");
+        m_pLobby = static_cast<UI_Lobby*>(Load("UI_Lobby"));
         co_await UI_Base::Initialize();
         m_bIsReady = false;
-        co_await WaitFor(m_pLobby);
+        co_await WaitFor(m_pLobby.get());
         for (auto szClass : kLoadedAtOnce) {
             Ref pWindow = Find(szClass);
             co_await WaitFor(pWindow);
@@ -154,9 +155,13 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
     // -- For the scene
 
     void ShowLobby() override {
-        if (m_pLobby) m_pLobby->SetViewState(true), m_pLobby->RefreshUI();
+        if (m_pLobby) m_pLobby->Show(), Bus().PostRefresh();
+        if (auto* pParty = Find("UI_Lobby_Party_Info"))
+            pParty->SetViewState(K7DAziMgr::pData()->formationdata.isFormation());
     }
-    void Main_Town_RTT_Active(bool) override {}
+    void Main_Town_RTT_Active(bool bIsActive) override {
+        if (m_pLobby && m_pLobby->m_pMain_Town_RTT) m_pLobby->m_pMain_Town_RTT->SetViewState(bIsActive);
+    }
     void SetEnableSpinner(bool bIsShow) override {
         if (m_pLoading_Spinner) bIsShow ? m_pLoading_Spinner->Show() : m_pLoading_Spinner->Hide();
     }
