@@ -52,6 +52,9 @@ public:
     SUB_LIST(UI_Resource_Purchase_ListItem, m_lstResource_Purchase_ListItemz, "pref_Resource_Purchase_ListItem00..03");
     SUB(UI_FrameWork_Close, m_pFrameWork_Close);
     SUB(UI_FrameWork_PageButton, m_pFrameWork_PageButton);
+
+private:
+    void OnShow() override { Bus().PostRefresh(); }
 };
 
 // Knows which airplane a box has brought, and shows none.

@@ -1,5 +1,6 @@
 // The lobby's shops and headquarters.
 #include "app/messages/lobby.h"
+#include "lobby.h"
 #include "older_parts.h"
 #include "records/item_messages.h"
 #include "records/profile_messages.h"
@@ -324,4 +325,36 @@ TEST_F(Command, TheAirplaneViewGivesWayToOtherViews) {
         EXPECT_EQ(Sees(szOwn), c.bIsOn) << c.bIsEnable << c.szName;
     }
 }
+}
+
+TEST_F(InLobby, SuppliesThatHaveComeAreShownOverTheHeadquarters) {
+    OpenScreen("UI_Command");
+    Tap("UI_Command/btn_Tab0");
+    auto receive = [&](ERRCODE nCode) {
+        Answer<SM_K7_Req_HeadquartersRewardRecv>([&](auto& msg) {
+            msg.nErrCode = nCode, msg.nRewardGhem = 1500, msg.listRewardItemz = Make<_List_ItemBase>();
+            for (int64_t nDBIdx = 7001; nDBIdx <= 7009; ++nDBIdx) {
+                auto pItem = ItemData::Create(90010, 3).itemInfo;
+                pItem->nDBIdx = nDBIdx;
+                msg.listRewardItemz->Add(my().itemdic[nDBIdx] = pItem);
+            }
+        });
+    };
+    auto& crate = InfozMgr::Instance().Add<ItemInfo>(90010);
+    crate.bIsSpecial = true, crate.nName_Idx = 1004011, crate.szIconName = "Icon_Chest";
+    receive(ERRCODE::FAIL);
+    EXPECT_FALSE(Sees("UI_Command_Supplies_Popup"));
+    receive(ERRCODE::SUCCESS);
+    ExpectFlawless("UI_Command_Supplies_Popup", "older_supplies");
+    EXPECT_THAT(TextOf("lbl_Command_Supplies_Info"), HasSubstr("1,500"));
+    Tap("UI_Command_Supplies_Popup/btn_PageDown");
+    EXPECT_EQ(FindAll("UI_Inventory_SellItem_ListItem").size(), 1u);
+    receive(ERRCODE::SUCCESS);
+    EXPECT_EQ(FindAll("UI_Inventory_SellItem_ListItem").size(), 8u) << "from its first page again";
+
+    sent.clear();
+    Tap("UI_Command_Supplies_Popup/pref_FrameWork_Button_TypeD_Confirm");
+    EXPECT_TRUE(Sent<CM_K7_Req_HeadquartersRewardList>());
+    Tap("UI_Command/btn_Close");
+    EXPECT_FALSE(Sees("UI_Command"));
 }

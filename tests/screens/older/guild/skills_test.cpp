@@ -113,7 +113,7 @@ TEST_F(SkillTrees, ASkillOfTheLabIsDraggedIntoASlotAndOutAgain) {
 
 TEST_F(SkillTrees, TheWingsSkillIsRaisedUpToItsNinthLevel) {
     AddTree(50);
-    Put("UI_Wing_Base_Skill", {0, 0}, {1040, 540});
+    Put("UI_Wing_Base_Skill", {0, 0}, {1044, 378});
     Tap(szOther);
     EXPECT_EQ(AskedUpgrade(), -1) << "the wing does not have it";
     TellWing<SM_K7_Req_FleetInfo>(ERRCODE::SUCCESS, 8);
