@@ -1,6 +1,7 @@
 #include "map_mgr.h"
 #include "app/spawn_pool_mgr.h"
 #include "app/value_mgr.h"
+#include "engine/motion/paths.h"
 #include "models.h"
 #include "position_pools.h"
 #include "ui/resource_mgr.h"
@@ -43,6 +44,21 @@ bool InGameMapMgr::PlaceMap(const std::string& szTheMapName) {
     MakeTrn();
     Pool_SpawnPosMgr::MakeSpwanPosMgr(values.m_trnMap->GetGameObject().GetInChildren<Transform>());
     return true;
+}
+
+void InGameMapMgr::PrepareMap(const std::string& szTheMapName) {
+    auto prepare = [](std::string szName) -> Routine {
+        co_await Seconds(3); // the stage has begun
+        ResourceMgr::GetTemplate(szName);
+        co_await Seconds(1);
+        if (!Instance() || _gValueMgr::Instance()->m_szMapName == szName) co_return;
+        Transform* pMap = SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_Normal(), szName);
+        if (!pMap) co_return;
+        Hang(*pMap, Instance()->transform());
+        for (auto* pGround : pMap->GetGameObject().GetInChildren<Ground>()) pGround->Measure();
+        SpawnPoolMgr::DespawnItem(SpawnPoolMgr::m_szPoolName_Normal(), pMap);
+    };
+    if (Instance()) Instance()->StartRoutine(prepare(szTheMapName));
 }
 
 void InGameMapMgr::LoadMap(const std::string& szTheMapName) {

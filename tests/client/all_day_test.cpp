@@ -77,7 +77,7 @@ TEST_F(AllDay, SpeedOfAFrame) {
     AtMost("a battle frame with the HUD, without the driver", fSum / 3600, 1, "ms");
 
     double fChange = 0;
-    for (int32_t nStage : {61, 70, 71, 95}) {
+    for (int32_t nStage = 61; nStage <= 80; ++nStage) { // over two borders
         _MsgMgr::ReqBattleChat(Format("::stage {0}", nStage));
         frames(600), fChange = std::max(fChange, fWorst);
     }

@@ -46,7 +46,7 @@ Triangles Collect(GameObject& ground) {
     return all;
 }
 
-NavMesh Measure(const Ground& ground) {
+NavMesh MakeNavMesh(const Ground& ground) {
     Triangles all = Collect(ground.GetGameObject());
     if (all.points.empty()) return nullptr;
     const float* points = &all.points[0].x;
@@ -103,6 +103,10 @@ NavMesh Measure(const Ground& ground) {
 
 }
 
+void Ground::Measure() {
+    if (!m_mesh) m_mesh = MakeNavMesh(*this);
+}
+
 // ---- agents
 
 void NavAgent::SetDestination(vec3 to) {
@@ -147,8 +151,8 @@ bool Paths::FindGround() {
     auto& grounds = m_world.All<Ground>();
     auto found = std::ranges::find_if(grounds, [](Ground* g) { return g->Working(); });
     if (found == grounds.end()) return false;
+    (*found)->Measure();
     auto& mesh = (*found)->m_mesh;
-    if (!mesh) mesh = Measure(**found);
     if (mesh && mesh != m_ground) {
         m_ground = mesh;
         m_walk = std::make_unique<Walk>(*static_cast<dtNavMesh*>(mesh.get()));

@@ -9,6 +9,7 @@ namespace engine {
 class Ground : public Listed<Ground> {
 public:
     float size = 64; // of the square around it on which they walk
+    void Measure();  // now, if it was not yet
 
 private:
     friend class Paths;
