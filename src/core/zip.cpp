@@ -14,10 +14,10 @@ namespace {
 constexpr size_t kStep = 1 << 16;
 
 // Appends what `more` puts into the room it is given, until that is nothing. Sizes told by the input are not trusted.
-template <class F> Bytes Collect(size_t most, F more) {
-    Bytes out;
+template <class F> Bytes Collect(size_t most, F more, size_t expected = kStep) {
+    Bytes out(expected + 1);
     for (size_t size = 0;;) {
-        out.resize(std::max(size + kStep, size * 2));
+        if (size == out.size()) out.resize(std::max(size + kStep, size * 2));
         auto n = more(out.data() + size, out.size() - size);
         size += n;
         if (size > most) throw std::runtime_error("unpacks to more than is allowed");
@@ -71,11 +71,14 @@ std::optional<Bytes> Zip::Read(const std::string& name, size_t most) const {
     std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(
         zip_fopen_index(m_archive.get(), static_cast<zip_uint64_t>(i), 0), zip_fclose);
     if (!file) Fail(zip_get_error(m_archive.get()));
-    return Collect(most, [&](uint8_t* to, size_t room) {
+    zip_stat_t told{};
+    zip_stat_index(m_archive.get(), static_cast<zip_uint64_t>(i), 0, &told);
+    auto more = [&](uint8_t* to, size_t room) {
         auto n = zip_fread(file.get(), to, room);
         if (n < 0) Fail(zip_file_get_error(file.get()));
         return static_cast<size_t>(n);
-    });
+    };
+    return Collect(most, more, std::min<size_t>(told.size, m_bytes.size()));
 }
 
 Bytes MakeZip(const std::map<std::string, Bytes>& files) {
@@ -94,6 +97,9 @@ Bytes MakeZip(const std::map<std::string, Bytes>& files) {
             zip_source_free(source);
             Fail(zip_get_error(archive.get()));
         }
+        for (auto* head : {"RIFF", "\x89PNG", "\xFF\xD8"}) // sounds and pictures gain little, and are wanted quickly
+            if (ByteView(content).text().starts_with(head))
+                zip_set_file_compression(archive.get(), static_cast<zip_uint64_t>(i), ZIP_CM_STORE, 0);
         zip_file_set_mtime(archive.get(), static_cast<zip_uint64_t>(i), 0, 0); // equal files make equal archives
     }
     if (zip_close(archive.get())) Fail(zip_get_error(archive.get()));

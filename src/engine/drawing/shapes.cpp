@@ -14,6 +14,7 @@ namespace {
 
 // Far beyond any real mesh, and still made in a moment.
 constexpr size_t kMostLetters = 20'000, kMostLines = 200'000, kMostVertices = 2'000'000, kMostLights = 500;
+constexpr size_t kMap = 200'000; // vertices: room for one, so that it is not copied again and again as it grows
 constexpr float kMostCells = 1000, kMostSides = 200;
 
 struct Line { // "kind word 1 2 3 option 4 5 ..."
@@ -265,8 +266,7 @@ private:
         return ball;
     }
 
-    void Append(const Mesh& mesh, const mat4& place, const std::function<void(Mesh&)>& paint = {}) {
-        Mesh moved = mesh;
+    void Append(Mesh& moved, const mat4& place, const std::function<void(Mesh&)>& paint = {}) {
         glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(place)));
         for (Mesh::Vertex& v : moved.vertices) {
             v.at = vec3(place * vec4(v.at, 1));
@@ -274,6 +274,8 @@ private:
         }
         if (paint) paint(moved);
         uint32_t first = uint32_t(m_mesh->vertices.size());
+        if (first > kMap / 50)
+            m_mesh->vertices.reserve(kMap), m_mesh->triangles.reserve(6 * kMap); // no figure is so large
         m_mesh->vertices.insert(m_mesh->vertices.end(), moved.vertices.begin(), moved.vertices.end());
         for (uint32_t corner : moved.triangles) m_mesh->triangles.push_back(first + corner);
     }
