@@ -112,8 +112,11 @@ class UI_Friend_ListView : public UI_BaseWingList {
 public:
     void SetFriendList(const List<Ptr<_FriendInfo>>& friends) { // and shows itself
         m_lstFriendz = friends;
-        Post<_Msg4Client_Make_ScrollView_Firend>([](auto& msg) { msg.pType = TapType::FRIEND; });
+        MakeScrollView(TapType::FRIEND);
         Show();
+    }
+    static void MakeScrollView(TapType nType, Dele_VoidCallback onFinished = {}) { // the screen lays out FRIEND only
+        Post<_Msg4Client_Make_ScrollView_Firend>([&](auto& msg) { msg.pType = nType, msg.onFinished = onFinished; });
     }
     UI_ScrollViewSetupInfo Listing() const override { return ListOf(m_lstFriend_ListItem, m_lstFriendz); }
     void SetupListItem(UI_BaseItem& row, int32_t i) override {
