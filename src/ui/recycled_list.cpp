@@ -47,7 +47,9 @@ void UI_ScrollViewInfo::Build(UI_ScrollViewSetupInfo setup, Fill fill) {
         cell.Get<UIWidget>()->stopUpdateAnchor = true;
         if (!cell.Get<UIDragScrollView>()) {
             cell.Add<UIDragScrollView>();
-            for (auto* pButton : cell.GetInChildren<UIButton>(true)) pButton->GetGameObject().Add<UIDragScrollView>();
+            for (auto* pButton : cell.GetInChildren<UIButton>(true)) // one that lies on another would keep its taps
+                if (!pButton->GetTransform().Parent()->GetGameObject().GetInParents<UIButton>())
+                    pButton->GetGameObject().Add<UIDragScrollView>();
         }
         Place(*pRow, i++);
     }

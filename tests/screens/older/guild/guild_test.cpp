@@ -356,9 +356,12 @@ TEST_F(Member, SendsAGiftAndWhispers) {
     Tap("pref_FrameWork_Button_TypeC_Gift_Wing");
     Tap("pref_FrameWork_Button_TypeC_Gift_Send");
     EXPECT_FALSE(Sent<CM_K7_Req_GiftSend>());
-    const auto pItem = K7DAziMgr::GetMyItemDataList(false, true, false).at(0).itemInfo;
-    Post<_Msg4Client_MyItemSlot_Select>([&](auto& msg) { msg.p_ItemInfo = pItem; });
+    Tap("btn_SubTab0");
+    EXPECT_TRUE(Sees("UI_Airplanestorage_Hangar_WeaponList/btn_MyItemSlot"));
+    Tap("btn_SubTab1");
     Wait();
+    Tap("trn_Lists/pref_FrameWork_MyItemSlot00/btn_MyItemSlot");
+    const auto pItem = Last<_Msg4Client_MyItemSlot_Select>()->p_ItemInfo;
     ExpectNeat("UI_Common_Member_Detail_Popup", "guild_gift");
     Tap("pref_FrameWork_Button_TypeC_Gift_Send");
     auto* pGift = Sent<CM_K7_Req_GiftSend>();
