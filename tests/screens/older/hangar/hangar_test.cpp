@@ -343,6 +343,8 @@ TEST_F(Hangar, WhatNoScreenPlacesWorksToo) {
     put("UI_Airplanestorage_Hangar_SpecialList", {300, 0}, {336, 440});
     put("UI_Weaponlab_Effect", {620, 0}, {200, 200});
     EXPECT_EQ(FindAll("UI_Airplanestorage_Hangar_SpecialList/btn_MyItemSlot").size(), 1u);
+    Tap("UI_Airplanestorage_Hangar_SpecialList/btn_MyItemSlot");
+    EXPECT_EQ(Last<_Msg4Client_MyItemSlot_Select>()->nDBIdx, kOwned + 3);
 
     Post<_Msg4Client_MyItemSlot_Select>([](auto& msg) { msg.p_ItemInfo = my().itemdic[kOwned + 2]; });
     Wait();
