@@ -1,7 +1,6 @@
 #include "shops.h"
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
-#include "core/dice.h"
 #include "records/shop_messages.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
@@ -55,7 +54,6 @@ const UI_Shop::Tab* UI_Shop::SelectedTab() const {
 }
 
 void UI_Shop::FrameWorkInit() {
-    SetTexture(txr_AirplaneStorage_BG, Format("FrameWork_BackTexture_0{0}", Dice::Show().Roll(1, 6)));
     std::vector<Wording> labels;
     for (auto& tab : kTabs) labels.push_back(tab.nLabelIdx);
     m_pFrameWork_MainTab->SetActiveCount(int32_t(labels.size()));
@@ -103,7 +101,6 @@ Routine UI_Trafficker::Initialize() {
     Show(true);
 }
 void UI_Trafficker::FrameWorkInit() {
-    SetTexture(txr_AirplaneStorage_BG, Format("FrameWork_BackTexture_0{0}", Dice::Show().Roll(1, 6)));
     m_pFrameWork_NpcStanding->SetViewInfo(2);
     for (int32_t i = 0; auto& pCard : m_lstListItemz) {
         pCard->SetListItemIdx(i++, [this](int32_t n) { SelectedListItem(n); });

@@ -1,7 +1,6 @@
 #include "social.h"
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
-#include "core/dice.h"
 #include "records/guild_messages.h"
 #include "records/pilot.h"
 #include "tables/guild.h"
@@ -50,10 +49,6 @@ UIInput& PlainInput(GameObject& field, UILabel* pLabel) {
 }
 
 // -- Screens and their pages
-
-void UI_BaseSocialScreen::InitSetting() {
-    SetTexture(txr_AirplaneStorage_BG, Format("FrameWork_BackTexture_0{0}", Dice::Show().Roll(1, 6)));
-}
 
 std::vector<Wording> TabPages::Labels(Tabs tabs) {
     std::vector<Wording> labels;

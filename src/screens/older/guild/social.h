@@ -2,7 +2,7 @@
 #pragma once
 #include "core/enums.h"
 #include "records/guild.h"
-#include "ui/main_screen.h"
+#include "screens/older/common/lobby_screen.h"
 #include "ui/widgets/npc_standing.h"
 #include "ui/widgets/tabs.h"
 #include <span>
@@ -28,16 +28,10 @@ void TellByCode(ERRCODE, std::initializer_list<std::pair<ERRCODE, int32_t>> text
 UIInput& PlainInput(GameObject& field, UILabel*); // what is typed into it is never read as markup
 
 // A main screen with a guide at its left and a bar of tabs.
-class UI_BaseSocialScreen : public UI_BaseMain {
+class UI_BaseSocialScreen : public UI_BaseLobbyScreen {
 protected:
-    BOUND(UITexture, txr_AirplaneStorage_BG);
     SUB(UI_FrameWork_NpcStanding, m_pFrameWork_NpcStanding);
-    SUB(UI_FrameWork_Title, m_pFrameWork_Title);
-    SUB(UI_FrameWork_Tip, m_pFrameWork_Tip);
-    SUB(UI_FrameWork_Close, m_pFrameWork_Close);
     SUB(UI_FrameWork_MainTab, m_pFrameWork_MainTab);
-
-    void InitSetting() override;
 };
 
 // The pages behind a bar of tabs, by their classes. Unlike the windows in a window they are not shown with their host:

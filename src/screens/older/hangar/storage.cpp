@@ -1,26 +1,21 @@
 // The lobby's screen for airplanes: hangar, factory and medals, a tab each.
 #include "app/messages/lobby.h"
 #include "app/messages/scenes.h"
-#include "core/dice.h"
 #include "factory_tab.h"
 #include "hangar_tab.h"
 #include "medal_tab.h"
+#include "screens/older/common/lobby_screen.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
-#include "ui/main_screen.h"
 #include "ui/ui_mgr.h"
 
 namespace KVR7 {
 
-class UI_AirplaneStorage : public UI_BaseMain {
-    BOUND(UITexture, txr_AirplaneStorage_BG);
+class UI_AirplaneStorage : public UI_BaseLobbyScreen {
     SUB(UI_AirplaneStorage_Hangar, m_pAirplaneStorage_Hangar);
     SUB(UI_AirplaneStorage_Factory, m_pAirplaneStorage_Factory);
     SUB(UI_AirplaneStorage_Medal, m_pAirplaneStorage_Medal);
-    SUB(UI_FrameWork_Title, m_pFrameWork_Title);
     SUB(UI_FrameWork_MainTab, m_pFrameWork_MainTab); // after the pages: as it appears, it hides all but one
-    SUB(UI_FrameWork_Tip, m_pFrameWork_Tip);
-    SUB(UI_FrameWork_Close, m_pFrameWork_Close);
     enum Tab { HANGAR, FACTORY, MEDAL };
 
 public:
@@ -36,7 +31,6 @@ public:
 
 private:
     void FrameWorkInit() override {
-        SetTexture(txr_AirplaneStorage_BG, Format("FrameWork_BackTexture_0{0}", Dice::Show().Roll(1, 6)));
         m_pFrameWork_MainTab->SetActiveCount(4, 5);
         m_pFrameWork_MainTab->SetMainTabLabel({1009001, 1009002, 1009003, 1006029});
         m_pFrameWork_MainTab->SetCallBack([this](int32_t nTab) { OnCallback_FrameWork_MainTab(nTab); });

@@ -3,7 +3,7 @@
 #include "app/msg_mgr.h"
 #include "fighters.h"
 #include "scenes/lobby_scene.h"
-#include "screen.h"
+#include "screens/older/common/lobby_screen.h"
 #include "state/data.h"
 #include "tables/pvp.h"
 #include "ui/widgets/npc_standing.h"
@@ -88,7 +88,7 @@ private:
 };
 WINDOW(UI_PVP_ListItem)
 
-class UI_PVP : public UI_BaseRealmScreen {
+class UI_PVP : public UI_BaseLobbyScreen {
     BOUND(UILabel, lbl_PVP_NoRooms);
     SUB_LIST(UI_PVP_ListItem, m_lstListItemz, "pref_PVP_ListItem00..02");
     SUB(UI_FrameWork_NpcStanding, m_pFrameWork_NpcStanding);
@@ -96,7 +96,8 @@ class UI_PVP : public UI_BaseRealmScreen {
     SUB(UI_FrameWork_MyResource, m_pFrameWork_MyResource_Fuel);
 
     Routine Initialize() override {
-        co_await UI_BaseRealmScreen::Initialize();
+        co_await UI_BaseMain::Initialize();
+        Show();
         m_pFrameWork_NpcStanding->SetViewState(false); // until the next showing
     }
     void FrameWorkInit() override {

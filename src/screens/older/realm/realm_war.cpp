@@ -4,7 +4,7 @@
 #include "area_map.h"
 #include "core/dice.h"
 #include "records/town.h"
-#include "screen.h"
+#include "screens/older/common/lobby_screen.h"
 #include "state/data.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
@@ -84,7 +84,7 @@ private:
 };
 WINDOW(UI_RVR_RewardGhem_ListItem)
 
-class UI_RVR : public UI_BaseRealmScreen {
+class UI_RVR : public UI_BaseLobbyScreen {
     BOUND(Transform, trn_RVR_Time_Start, trn_RVR_Time_Remaing, trn_RVR_Graph_Slider, trn_RVR_Graph_Spark);
     BOUND(UISprite, spr_RVR_Graph_Allies, spr_RVR_Graph_Axis);
     BOUND(UILabel, lbl_RVR_Percent_Allies, lbl_RVR_Percent_Axis, lbl_Reward_Wining, lbl_Reward_Title);
@@ -123,6 +123,11 @@ private:
                     {"RVR_Reward_EXP", 1011007, &_RVRBonusStat::fPlusExp},
                     {"RVR_Reward_Sell", 1011008, &_RVRBonusStat::fShopSale},
                     {"RVR_Reward_Ghem", 1011009, &_RVRBonusStat::fPlusGhem}};
+
+    Routine Initialize() override {
+        co_await UI_BaseMain::Initialize();
+        Show();
+    }
 
     void InitSetting() override {
         auto opener = [](const char* szPopup) {

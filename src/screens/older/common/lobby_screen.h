@@ -1,17 +1,18 @@
-// What the screens of the realm war and of the duels have around their contents.
+// What the lobby's main screens have around their contents.
 #pragma once
 #include "ui/framework.h"
 #include "ui/main_screen.h"
 
 namespace KVR7 {
 
-class UI_BaseRealmScreen : public UI_BaseMain { // shows itself once it is ready
+class UI_BaseLobbyScreen : public UI_BaseMain {
+public:
+    void Awake() override; // draws lots for its back, unless its layout shows one
+
 protected:
     BOUND(UITexture, txr_AirplaneStorage_BG);
     SUB(UI_FrameWork_Title, m_pFrameWork_Title);
     SUB(UI_FrameWork_Tip, m_pFrameWork_Tip);
     SUB(UI_FrameWork_Close, m_pFrameWork_Close);
-
-    Routine Initialize() override;
 };
 }
