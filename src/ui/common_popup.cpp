@@ -41,6 +41,9 @@ void UI_Common_Popup::FrameWorkInit() {
 
 void UI_Common_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_Common_Popup>(pThePacket)) {
+        if (m_pMessage && !m_pMessage->deleCallback_Apply && m_pMessage->deleCallback_Cancel && !m_pCovered
+            && m_pMessage->szContext != p->szContext)
+            m_pCovered = m_pMessage;
         m_pMessage = Keep(*p);
         Show();
     }
@@ -57,6 +60,10 @@ void UI_Common_Popup::UpdateView_Main() {
     auto* pSettings = GetWorld().Service<ServiceSettings>();
     SetActive(trn_Common_MoreGame, m_pMessage->bIsQuit && pSettings && !pSettings->moreGamesAddress.empty());
     SetTexts({{lbl_Common_MoreGame, 1016026}});
+}
+
+void UI_Common_Popup::OnHide() {
+    if (m_pCovered) Bus().Post(std::exchange(m_pCovered, nullptr));
 }
 
 void UI_Common_Popup::Answer(bool bIsApply) {

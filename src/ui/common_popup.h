@@ -31,8 +31,10 @@ private:
     void FrameWorkInit() override;
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override;
+    void OnHide() override;
     void Answer(bool bIsApply);
     Ptr<_Msg4Client_UI_Common_Popup> m_pMessage; // that waits for its answer
+    Ptr<_Msg4Client_UI_Common_Popup> m_pCovered; // a notice that the game does not go on without; it comes back
 };
 
 // The purse is short. From the fourth time in a run on, every other one opens the store instead of the message.

@@ -4,6 +4,7 @@
 #include "fighter.h"
 #include "records/hero_messages.h"
 #include "road.h"
+#include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
 class Cloud : public Road {
@@ -159,6 +160,9 @@ TEST_F(CloudInBattle, FromTheTenthStageOnEachStageIsUploadedAndAFetchEndsTheGame
     Tap("UI_Save_Popup/pref_FrameWork_Button_TypeD_Load");
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     Wait(30);
+    UI_Common_Popup::SetErrorPopup(ERRCODE::FAIL), Wait(); // a late answer
+    EXPECT_THAT(Message(), Not(HasSubstr("Start again")));
+    Wait();
     EXPECT_THAT(Message(), HasSubstr("Start again"));
     EXPECT_TRUE(client->engine.world.quit);
 }
