@@ -4,6 +4,7 @@
 #include "camera.h"
 #include "contents_loader.h"
 #include "core/dice.h"
+#include "flight/impacts.h"
 #include "markers.h"
 #include "records/battle_participants.h"
 #include "records/battle_room_messages.h"
@@ -182,10 +183,7 @@ UI_InGame_Frame* SceneMgr_InGame::m_pInGameFrame() {
 }
 UI_Base* SceneMgr_InGame::m_pBombing_RTT() {
     auto* p = Instance();
-    auto* pFrame = m_pInGameFrame();
-    if (pFrame && !p->_pBombing_RTT)
-        for (auto* pWindow : pFrame->GetGameObject().GetInChildren<UI_Base>())
-            if (pWindow->GetGameObject().name == "UI_InGame_Bombing_RTT") p->_pBombing_RTT = pWindow;
+    if (p && !p->_pBombing_RTT) p->_pBombing_RTT = p->GetWorld().Find<UI_BaseBombingView>();
     return p ? p->_pBombing_RTT.get() : nullptr;
 }
 

@@ -111,6 +111,17 @@ TEST_F(BodiesTest, Shapes) {
     EXPECT_EQ(Raycast(world, {{0, 50, 0}, -kUp}, 100, 1u << box.GetGameObject().layer).collider, &box);
 }
 
+TEST_F(BodiesTest, AShallowRayMeetsTheGroundFarAway) {
+    auto& ground = world.Create("ground").Add<BoxCollider>();
+    ground.size = {2000, 1, 2000};
+    ground.center = {0, -0.5f, 0};
+    for (float degrees : {45.f, 4.f, 0.5f}) {
+        RayHit hit = Raycast(world, {{0, 5, 0}, Euler({degrees, 30, 0}) * kForward}, 1000);
+        EXPECT_NEAR(hit.distance, 5 / std::sin(glm::radians(degrees)), 0.1f) << degrees;
+    }
+    EXPECT_FALSE(Raycast(world, {{0, 5, 0}, Euler({0.2f, 0, 0}) * kForward}, 5000)) << "beyond its edge";
+}
+
 TEST_F(BodiesTest, ABallFindsNoMoreThanThereIsRoomFor) {
     for (int i = 0; i < 20; ++i) MakeUnit("unit", {float(i), 0, 0});
     Ref<Collider> found[16];

@@ -14,7 +14,8 @@
 using std::filesystem::path;
 
 static void AddAll(BundleWriter& bundle, const Json& objects, const std::string& kind) {
-    for (auto& [name, object] : objects.items()) bundle.AddJson(name, kind, object);
+    for (auto& [names, object] : objects.items())
+        for (auto& name : Names(names)) bundle.AddJson(name, kind, object);
 }
 
 // The object templates of all windows, and what they look like.
@@ -50,7 +51,11 @@ static BundleWriter MakeBundle(const std::string& name, const path& assets, cons
         for (auto& templates : ReadJsons(assets / "objects")) AddAll(bundle, templates, "template");
     } else if (name == "effects" || name == "music") {
         const Json sounds = ReadJson(assets / "sounds" / (name + ".json"));
-        for (auto& [sound, tones] : sounds.items()) bundle.Add(sound, "sound", MakeSound(tones));
+        for (auto& [key, tones] : sounds.items()) {
+            const auto names = Names(key);
+            bundle.Add(names.at(0), "sound", MakeSound(tones));
+            for (size_t i = 1; i < names.size(); ++i) bundle.AddName(names[i], names[0]);
+        }
     } else if (name == "windows") {
         AddWindows(bundle, ReadJson(windows), ReadJson(assets / "fonts.json"), MakeAtlas(pictures));
     } else if (name == "built_in") {

@@ -1,26 +1,5 @@
 #include "pictures.h"
 #include "painter.h"
-#include <sstream>
-
-// "Back_A Back_08..10" are Back_A, Back_08, Back_09 and Back_10.
-static std::vector<std::string> Names(const std::string& text) {
-    std::vector<std::string> names;
-    std::istringstream words(text);
-    for (std::string word; words >> word;) {
-        const size_t dots = word.find("..");
-        if (dots == word.npos) {
-            names.push_back(word);
-            continue;
-        }
-        const size_t digits = word.find_last_not_of("0123456789", dots - 1) + 1;
-        for (int n = std::stoi(word.substr(digits)); n <= std::stoi(word.substr(dots + 2)); ++n) {
-            std::string number = std::to_string(n);
-            if (number.size() < dots - digits) number.insert(0, dots - digits - number.size(), '0');
-            names.push_back(word.substr(0, digits) + number);
-        }
-    }
-    return names;
-}
 
 Pictures::Pictures(const std::filesystem::path& folder, const std::filesystem::path& bundles)
     : m_files(ReadJsons(folder)), m_photographer(m_files.at("things"), bundles) {

@@ -1,6 +1,7 @@
 #include "text.h"
 #include "engine/drawing/image.h"
 #include <fstream>
+#include <sstream>
 
 Json ReadJson(const std::filesystem::path& path) {
     std::ifstream file(path);
@@ -55,4 +56,23 @@ Json Paint(const Json& json, const Json& colors) {
                 painted[key] = Paint(value, colors);
         }
     return painted;
+}
+
+std::vector<std::string> Names(const std::string& text) {
+    std::vector<std::string> names;
+    std::istringstream words(text);
+    for (std::string word; words >> word;) {
+        const size_t dots = word.find("..");
+        if (dots == word.npos) {
+            names.push_back(word);
+            continue;
+        }
+        const size_t digits = word.find_last_not_of("0123456789", dots - 1) + 1;
+        for (int n = std::stoi(word.substr(digits)); n <= std::stoi(word.substr(dots + 2)); ++n) {
+            std::string number = std::to_string(n);
+            if (number.size() < dots - digits) number.insert(0, dots - digits - number.size(), '0');
+            names.push_back(word.substr(0, digits) + number);
+        }
+    }
+    return names;
 }

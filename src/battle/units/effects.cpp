@@ -2,7 +2,6 @@
 #include "app/sound_mgr.h"
 #include "app/spawn_pool_mgr.h"
 #include "engine/drawing/particles.h"
-#include "engine/motion/animation.h"
 
 namespace KVR7 {
 
@@ -25,16 +24,5 @@ void DespawnEffect(Transform* pEffect, float fTheSeconds) {
 void PlayBattleSound(const std::string& szTheName, vec3 place, float fShare) {
     if (auto* pSounds = SoundMgr::Instance())
         SoundMgr::PlaySoundEffect(szTheName, place, pSounds->SoundEffectVolume * fShare);
-}
-
-void Effect_Explosion::ActiveEffect() {
-    if (auto* pAnimation = GetGameObject().Get<ClipPlayer>()) pAnimation->Play();
-    DespawnEffect(transform(), 10);
-}
-
-void Effect_GroundSplash::ActiveEffect(int32_t nTheType) {
-    SetActive(trn_Ground, nTheType == 0);
-    SetActive(trn_Water, nTheType == 1);
-    DespawnEffect(transform(), 2);
 }
 }

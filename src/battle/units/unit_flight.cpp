@@ -5,14 +5,15 @@
 #include "app/messages/scenes.h"
 #include "app/msg_mgr.h"
 #include "app/sound_mgr.h"
+#include "battle/flight/impacts.h"
+#include "battle/flight/launchers.h"
+#include "battle/flight/movement.h"
 #include "battle/markers.h"
 #include "battle/models.h"
 #include "battle/scene_in_game.h"
 #include "core/dice.h"
 #include "core/numbers.h"
-#include "effects.h"
 #include "formulas/item_calc_origin.h"
-#include "movement.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/hits.h"
@@ -41,9 +42,10 @@ bool Unit_Base::IsAWACS() const {
 }
 
 Ref<Launcher_Base> Unit_Base::GetWeaponLauncher(ITEM_EQUIPPOS nThePos) const {
-    return CheckWeaponEquiped(nThePos) ? m_dicWeaponLauncherz.at(nThePos) : Ref<Launcher_Base>();
+    auto found = m_dicWeaponLauncherz.find(nThePos);
+    return found != m_dicWeaponLauncherz.end() ? found->second : Ref<Launcher_Base>();
 }
-bool Unit_Base::CheckWeaponEquiped(ITEM_EQUIPPOS nThePos) const { return m_dicWeaponLauncherz.contains(nThePos); }
+bool Unit_Base::CheckWeaponEquiped(ITEM_EQUIPPOS nThePos) const { return GetWeaponLauncher(nThePos); }
 
 struct UnitWeapons {
     ITEM_EQUIPPOS nPos;
@@ -82,6 +84,33 @@ int32_t Unit_MainPlayer::GetWeaponDamage(ITEM_EQUIPPOS nThePos) const {
     const bool bIsBackGun = nThePos == ITEM_EQUIPPOS::WEAPON_BACKGUN1 || nThePos == ITEM_EQUIPPOS::WEAPON_BACKGUN2;
     return Trunc(_MissionLib::ItemCalc_Origin::GetAttack(_pMissionPCInfo->equippedPlaneItem(), weapon, bIsBackGun)
                  * 1.5);
+}
+
+void Unit_MainPlayer::SetWeapon() {
+    for (auto nPos : Launcher_Base::GetPositions())
+        if (_pMissionPCInfo && _pMissionPCInfo->GetEquippedItem<_ItemInfo>(nPos))
+            if (auto* pLauncher = Launcher_Base::Mount(*this, nPos)) pLauncher->Firing_Main_4Init();
+}
+
+float Unit_MainPlayer::m_fHeating() const {
+    auto pGun = GetWeaponLauncher(ITEM_EQUIPPOS::WEAPON_GUN);
+    return pGun ? pGun->m_fHeating() : 0;
+}
+bool Unit_MainPlayer::m_bIsOverHeat() const {
+    auto pGun = GetWeaponLauncher(ITEM_EQUIPPOS::WEAPON_GUN);
+    return pGun && pGun->m_bIsOverHeat;
+}
+
+float Unit_MainPlayer::GetSubOptValue(IDX_ITEMSUBOPT nTheOptIdx) {
+    auto info = Instance() ? Instance()->_pMissionPCInfo : nullptr;
+    return info ? _MissionLib::ItemCalc_Origin::CalcItemSubOptValue(info->dicEquipped, nTheOptIdx) : 1;
+}
+float Unit_MainPlayer::GetCappedSubOptValue(IDX_ITEMSUBOPT nTheOptIdx) {
+    return std::clamp(GetSubOptValue(nTheOptIdx), 1.f, 1.5f);
+}
+bool Unit_MainPlayer::RollSubOpt(IDX_ITEMSUBOPT nTheOptIdx) {
+    const float fValue = GetCappedSubOptValue(nTheOptIdx);
+    return fValue != 1 && fValue < Dice::Battle().RollFloat(1, 2);
 }
 
 Ptr<_SkillItemInfo> Unit_MainPlayer::GetEquipped_SkillItemInfo(ITEM_EQUIPPOS nThePos) const {
@@ -167,13 +196,9 @@ void Unit_MainPlayer::SendMovingInfo() {
     _MsgMgr::Send_CM_K7_Msg_MovingInfo({{m_nPilotIdx(), info}});
 }
 
-RayHit Unit_MainPlayer::FindGround(vec3 direction, float fReach) const {
-    return Raycast(GetWorld(), {position(), direction}, fReach, 1u << GetWorld().Layer("MapGround"));
-}
-
 bool Unit_MainPlayer::GroundingCheck() {
     if (m_fGroundingInterval > 0) return m_fGroundingInterval -= GetWorld().delta, false;
-    auto ground = FindGround(-up(), 50);
+    auto ground = FindGround({position(), -up()}, 50);
     if (!ground) return false;
     m_fHeightFromLand = position().y - ground.at.y;
     m_fGroundingInterval = 0.3;
@@ -185,7 +210,7 @@ void Unit_MainPlayer::CheckCroundCrash() {
     if (m_fGroundCrashInterval > 0) return void(m_fGroundCrashInterval -= GetWorld().delta);
     const float fWay = m_pMainPlayerMove->m_fSpeed() * 3 * float(GetWorld().delta);
     auto bounce = [&](vec3 direction, float fBack, double fPause) {
-        auto ground = FindGround(direction, fWay);
+        auto ground = FindGround({position(), direction}, fWay);
         if (!ground) return false;
         position(position() - direction * fWay * fBack);
         m_fGroundCrashInterval = fPause;
@@ -203,14 +228,7 @@ void Unit_MainPlayer::CheckCroundCrash() {
 }
 
 void Unit_MainPlayer::DoEffect_GroundCrash(const RayHit& ground) {
-    auto* pEffect = SpawnEffect("Effect_GroundSplash", position(), false);
-    if (!pEffect) return;
-    m_v3GroundCrashPos = ground.at;
-    auto& szTag = ground.collider->GetGameObject().tag;
-    const int32_t nKind = szTag == "Ground" ? 0 : szTag == "Water" ? 1 : -1;
-    GetOrAdd<Effect_GroundSplash>(pEffect->GetGameObject()).ActiveEffect(nKind);
-    if (nKind == 0) PlayBattleSound(Format("Gun_Crash_hard{0:D2}", Dice::Show().Roll(0, 5)), position());
-    if (nKind == 1) PlayBattleSound("Gun_Crash_warter", position());
+    if (ShowSplash(SurfaceOf(ground), position())) m_v3GroundCrashPos = ground.at;
 }
 
 // Once a second. Without a target it heads for the middle of the field.

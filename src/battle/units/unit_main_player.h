@@ -1,6 +1,7 @@
 // The player's hero. It fights by itself; the player only asks for skills and the guardian.
 #pragma once
 #include "engine/motion/bodies.h"
+#include "tables/enums.h"
 #include "unit_hero.h"
 
 namespace _Preset {
@@ -49,6 +50,12 @@ public:
     Ptr<_SkillItemInfo> GetEquipped_SkillItemInfo(ITEM_EQUIPPOS) const; // of the first two slots
     const SkillInfo* GetEquippedSkillInfo(ITEM_EQUIPPOS) const;
     int32_t GetWeaponDamage(ITEM_EQUIPPOS) const;
+    void SetWeapon();         // a launcher for each that its plane carries and it has equipped
+    float m_fHeating() const; // of its gun, 0 to 1
+    bool m_bIsOverHeat() const;
+    static float GetSubOptValue(IDX_ITEMSUBOPT);       // a factor, from its equipment; 1 without a hero
+    static float GetCappedSubOptValue(IDX_ITEMSUBOPT); // 1 to 1.5
+    static bool RollSubOpt(IDX_ITEMSUBOPT);            // whether an option that acts now and then does so now
     void SetBoost(bool bTheValue);
     void CheckState_Stol() override;
     void SendMovingInfo();
@@ -64,7 +71,7 @@ public:
     bool m_bDoAutoPlay = false, m_bDoAutoMoving = false, m_bPressBoost = false, m_bViewBomber = false,
          m_bSendNow = false;
     int32_t m_nPressButton = 0;
-    float m_fHeating = 0, m_fHeightFromLand = 10000;
+    float m_fHeightFromLand = 10000;
 
 private:
     Routine Initialize() override;
@@ -92,7 +99,6 @@ private:
     void DoFlightMsg(const BasePacket*);
     void SendMsg_Event(bool bIsBoost) const;
     Routine AvoidFinish();
-    RayHit FindGround(vec3 direction, float fReach) const;
     void DoEffect_GroundCrash(const RayHit&);
     bool IsTargetRefreshDue();
     void FlyToTargetPos();

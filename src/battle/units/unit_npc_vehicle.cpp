@@ -4,6 +4,7 @@
 #include "app/messages/battle.h"
 #include "app/messages/tests.h"
 #include "battle/contents_loader.h"
+#include "battle/flight/launchers.h"
 #include "battle/hud_role.h"
 #include "battle/map_mgr.h"
 #include "battle/markers.h"
@@ -54,6 +55,7 @@ void Unit_Npc_Vehicle::SetBattleSetupInfoSync(int32_t nTheAirplaneInfoIdx, const
         obj ? _MissionLib::NpcCalc::GetHP(obj->nObjectIdx, obj->nNPCGradeInfoIdx, obj->nTeam, K7DAziMgr::nBattleType(),
                                           K7DAziMgr::GetMissionPlayUserCnt(), m_nWavePlayCnt)
             : 100;
+    Launcher_Base::Mount(*this, ITEM_EQUIPPOS::WEAPON_GUN);
     TakePath();
     m_bSpawnPosSetting = true;
 }

@@ -2,21 +2,17 @@
 #include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/battle.h"
-#include "app/sound_mgr.h"
+#include "battle/flight/impacts.h"
+#include "battle/flight/movement.h"
 #include "battle/map_mgr.h"
 #include "battle/markers.h"
 #include "core/clock.h"
-#include "core/dice.h"
-#include "effects.h"
-#include "engine/motion/animation.h"
 #include "engine/motion/paths.h"
-#include "movement.h"
 #include "records/battle_room_messages.h"
 #include "records/hero_messages.h"
 #include "service/battle_questions.h"
 #include "state/user_data.h"
 #include "state/util.h"
-#include "tables/airplanes.h"
 #include "tables/skills.h"
 #include "ui/resource_mgr.h"
 #include "unit_main_player.h"
@@ -79,26 +75,8 @@ void Unit_Player::Despawn() {
 
 void Unit_Player::Kill(bool bTheImmediately) {
     if (!_bIsReady || !m_bIsSpawn) return;
-    if (!bTheImmediately) Explode();
+    if (!bTheImmediately) ShowExplosion(*this);
     Despawn();
-}
-
-void Unit_Player::Explode() {
-    auto* pInfo = m_pAirplaneInfo();
-    Transform* pExplosion = nullptr;
-    if (pInfo && !pInfo->szDieMotionFileName.empty() && pInfo->szDieMotionFileName != "-")
-        pExplosion = SpawnEffect(pInfo->szDieMotionFileName, position(), false);
-    if (!pExplosion)
-        pExplosion = SpawnEffect(Format("Effect_PlaneExplosion_{0:D2}", Dice::Show().Roll(0, 2)), position(), false);
-    if (!pExplosion) return;
-    pExplosion->SetRotation(rotation());
-    GetOrAdd<Effect_Explosion>(pExplosion->GetGameObject()).ActiveEffect();
-
-    using enum ITEM_EQUIPPOS;
-    const auto nLast = m_nLastDamagedType;
-    const bool bIsHeavy = nLast == WEAPON_ROCKET || nLast == WEAPON_MISSILE || nLast == WEAPON_BOMB;
-    SoundMgr::PlaySoundEffect(bIsHeavy ? "falldownbomber" : Format("plane_fallout{0}", Dice::Show().Roll(3, 5)),
-                              pExplosion, SoundMgr::Instance()->SoundEffectVolume);
 }
 
 std::optional<vec3> Unit_Player::GetMercenaryPlace(size_t nSlot) const {

@@ -27,7 +27,6 @@ private:
     const SkillInfo* GetSkill(size_t nSlot) const;
     void AddCoolTime();
     void DelCoolTime();
-    void Explode();
     void OnSkillEffectDel(int32_t nInfoIdx) override;
     ENUM_POOL_TYPE GetPoolType() const override { return ENUM_POOL_TYPE::INGAME; }
     std::optional<vec3> GetMercenaryPlace(size_t nSlot) const override;

@@ -153,21 +153,24 @@ int OverlapSphere(World& world, vec3 center, float radius, std::span<Ref<Collide
     return int(nFound);
 }
 
-// The free distance around a point is how far the ray can go on from there.
+// All shapes are convex: the ray can go on as far as the plane that touches the shape where it is nearest.
 RayHit Raycast(World& world, const Ray& ray, float reach, uint32_t layers) {
     RayHit hit{nullptr, kZero, reach};
     for (Collider* c : world.All<Collider>()) {
         if (!Seen(*c, layers)) continue;
         Collider::Shape shape = c->InWorld();
+        const Ray local{(ray.from - shape.center) * shape.axes, ray.direction * shape.axes};
         float far = 0;
         for (int i = 0; i < 100 && far <= hit.distance; ++i) {
-            vec3 p = ray.At(far);
-            float free = glm::distance(shape.Nearest(p), p) - shape.round;
+            vec3 p = local.At(far), away = p - glm::clamp(p, -shape.half, shape.half);
+            float free = glm::length(away) - shape.round;
             if (free < 1e-3f) {
-                if (far > 0) hit = {c, p, far}; // it passes through what it begins in
+                if (far > 0) hit = {c, ray.At(far), far}; // it passes through what it begins in
                 break;
             }
-            far += free;
+            float closing = -glm::dot(local.direction, glm::normalize(away));
+            if (closing <= 0) break;
+            far += free / closing;
         }
     }
     if (!hit) hit.distance = 0;
