@@ -64,7 +64,7 @@ void Read(std::string_view text, std::map<std::string, WindowClass>& classes) {
         } else if ((at(i) == "class" || at(i) == "struct") && (i == 0 || at(i - 1) != "enum")) {
             std::string name(at(++i));
             if (at(i + 1) == "final") ++i;
-            if (at(i + 1) != ":") continue;
+            if (at(i + 1) != ":" || at(i + 2) == ":") continue; // not "struct UI_Shop::Row"
             auto& added = classes[name];
             added = {name, {}, {}, {}, added.byName};
             int depth = 0; // of template arguments

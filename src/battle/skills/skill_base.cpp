@@ -43,6 +43,11 @@ void Skill_Base::DelSkillState(int32_t nTheSkillIdx) {
     }
 }
 
+bool Skill_Base::IsSlotOn(ITEM_EQUIPPOS nThePos) const {
+    auto i = m_slots.find(nThePos);
+    return i != m_slots.end() && (i->second.bIsUse || i->second.pSkill->bIsActiveType);
+}
+
 float Skill_Base::GetCoolTimer(ITEM_EQUIPPOS nThePos) const {
     auto i = m_slots.find(nThePos);
     return i == m_slots.end() ? 1 : float(i->second.fCoolTimeEnd - Clock::GameTime());

@@ -33,6 +33,7 @@ public:
     // Lasting effects, as the room reports them. The end of one starts the cooldown of its slot.
     void AddSkillState(int32_t nTheSkillIdx, const Ptr<_SkillEffect>&);
     void DelSkillState(int32_t nTheSkillIdx);
+    bool IsSlotOn(ITEM_EQUIPPOS) const; // its skill is at work, or of the active kind
     bool IsSkillUse(int32_t nTheSkillIdx) const { return m_dicSkillEffectz.contains(nTheSkillIdx); }
     void AddSkillDoing(int32_t nTheSkillIdx) { m_dicSkillEffectDoingz.insert(nTheSkillIdx); }
     void DelSkillDoing(int32_t nTheSkillIdx) { m_dicSkillEffectDoingz.erase(nTheSkillIdx); }

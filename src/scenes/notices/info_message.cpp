@@ -28,6 +28,11 @@ void UI_InfoMessage::DoMsg(const BasePacket* pThePacket) {
 
 // -- Lines
 
+SpokenLine::SpokenLine(const MissionStringInfo& row) : szText(K7DAziMgr::GetLangString(&row)) {
+    for (size_t i; (i = szText.find("/n")) != szText.npos;) szText.replace(i, 2, "\n");
+    nLetters = int32_t(std::ranges::count_if(szText, [](char c) { return (c & 0xC0) != 0x80; }));
+}
+
 void UI_InfoMessage::SetMissionMessage(int32_t nTheMissionMsgInfoIdx) {
     _MissionRoomInfo mission; // by its own name, also where it borrows the waves of another
     mission.szBattleSetupIdx = K7DAziMgr::GetMissionRoomClassifiedIdx();
@@ -47,12 +52,10 @@ Routine UI_InfoMessage::MissionMessage() {
         SetActive(trn_Picture1, nSpeaker == 1);
         SetActive(trn_Picture2, nSpeaker == 2);
 
-        std::string szText = K7DAziMgr::GetLangString(m_lstMsgz.front());
-        for (size_t i; (i = szText.find("/n")) != szText.npos;) szText.replace(i, 2, "\n");
-        SetLabelText(lbl_Message, szText);
+        const SpokenLine line(*m_lstMsgz.front());
+        SetLabelText(lbl_Message, line.szText);
         PlaySound("radio_missionmassage");
-        const auto nLetters = std::ranges::count_if(szText, [](char c) { return (c & 0xC0) != 0x80; });
-        co_await Seconds(kSecondsALetter * double(nLetters));
+        co_await Seconds(kSecondsALetter * line.nLetters);
     }
     SetActive(trn_MessagePanel, false);
 }

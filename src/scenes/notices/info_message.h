@@ -9,6 +9,12 @@ struct MissionStringInfo;
 
 namespace KVR7 {
 
+struct SpokenLine { // in the player's language, with its line breaks
+    explicit SpokenLine(const MissionStringInfo&);
+    std::string szText;
+    int32_t nLetters;
+};
+
 class UI_InfoMessage : public UI_Base {
     BOUND(Transform, trn_MessagePanel, trn_SelectPanel, trn_Picture1, trn_Picture2);
     BOUND(UILabel, lbl_Message, lbl_SelectA, lbl_SelectB);

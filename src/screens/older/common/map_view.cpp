@@ -1,13 +1,11 @@
 #include "map_view.h"
+#include "battle/windows/frame.h"
 #include "engine/ui/screen.h"
 #include "ui/resource_mgr.h"
 
 namespace KVR7 {
 
-float ConvertAngle(vec3 from, vec3 to) {
-    const float fAngle = glm::degrees(std::atan2(glm::cross(from, to).y, from.x * to.x + from.z * to.z));
-    return fAngle < -0.0001f ? fAngle + 360 : fAngle;
-}
+float ConvertAngle(vec3 from, vec3 to) { return UI_InGame_Frame::ConvertAngle(from, to); }
 
 void TurnIcon(Transform& icon, float fDegrees) { icon.SetRotation(Euler({0, 0, fDegrees})); }
 
