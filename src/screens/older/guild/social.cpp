@@ -40,13 +40,6 @@ void TellByCode(ERRCODE nCode, std::initializer_list<std::pair<ERRCODE, int32_t>
     auto* pText = std::ranges::find(texts, nCode, &std::pair<ERRCODE, int32_t>::first);
     UI_Common_Popup::Tell(pText == texts.end() ? nOtherwiseIdx : pText->second);
 }
-UIInput& PlainInput(GameObject& field, UILabel* pLabel) {
-    auto& input = *field.Get<UIInput>();
-    pLabel->supportEncoding = false;
-    input.SetLabel(pLabel);
-    input.onReturnKey = OnReturnKey::Submit;
-    return input;
-}
 
 // -- Screens and their pages
 

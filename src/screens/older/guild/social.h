@@ -3,6 +3,7 @@
 #include "core/enums.h"
 #include "records/guild.h"
 #include "screens/older/common/lobby_screen.h"
+#include "screens/older/common/text_field.h"
 #include "ui/widgets/npc_standing.h"
 #include "ui/widgets/tabs.h"
 #include <span>
@@ -25,7 +26,6 @@ const GuildUpgrade* WingLevelRow(const Ptr<_FleetInfo>&, int32_t nLevelsAhead = 
 
 // A message box with the text that is listed for this code.
 void TellByCode(ERRCODE, std::initializer_list<std::pair<ERRCODE, int32_t>> texts, int32_t nOtherwiseIdx);
-UIInput& PlainInput(GameObject& field, UILabel*); // what is typed into it is never read as markup
 
 // A main screen with a guide at its left and a bar of tabs.
 class UI_BaseSocialScreen : public UI_BaseLobbyScreen {

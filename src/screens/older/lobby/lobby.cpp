@@ -14,6 +14,7 @@
 #include "records/post.h"
 #include "records/shop_messages.h"
 #include "screens/contents/event_board.h"
+#include "screens/older/common/lobby_popups.h"
 #include "screens/older/common/pilot.h"
 #include "service/guides.h"
 #include "service/settings.h"
@@ -43,19 +44,8 @@ Routine UI_Lobby::Initialize() {
     Post<_Msg4Client_CheckNotice>();
 }
 
-void UI_Lobby::AskForPopup(const std::string& szClass) {
-    _UIMgr::LoadLobbyPopup(szClass, [szClass] { OpenPopup(szClass); });
-}
-
 void UI_Lobby::InitSetting() {
-    SetButtonEvent(btn_Lobby_Thumbnail, [] {
-        _UIMgr::LoadLobbyPopup("UI_AirField_UserInfo_Popup", [] {
-            Post<_Msg4Client_UI_AirField_OpenUserInfoPopup>([](auto& msg) {
-                msg.pPCSimpleInfo = Make<_PCSimpleInfo>(*K7DAziMgr::pPCInfo());
-                msg.nPilotIdx = msg.pPCSimpleInfo->nPilotIdx;
-            });
-        });
-    });
+    SetButtonEvent(btn_Lobby_Thumbnail, [] { OpenProfile(Make<_PCSimpleInfo>(*K7DAziMgr::pPCInfo())); });
     SetButtonEvent(btn_AD_Reward_List, [] {
         static constexpr const char* kGifts = "UI_Lobby_ADReward_Popup";
         _UIMgr::LoadLobbyPopup(

@@ -96,7 +96,6 @@ private:
     void ShowBottomMenu(bool); // false: the airplanes in its place
     void ShowStatus(bool);
     void DoInsertChat();
-    static void AskForPopup(const std::string& szClass);
 
     // -- lobby_timers.cpp: they go on while it is hidden
     void StartTimers();

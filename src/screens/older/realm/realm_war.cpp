@@ -4,6 +4,7 @@
 #include "area_map.h"
 #include "core/dice.h"
 #include "records/town.h"
+#include "screens/older/common/lobby_popups.h"
 #include "screens/older/common/lobby_screen.h"
 #include "state/data.h"
 #include "ui/common_popup.h"
@@ -130,9 +131,7 @@ private:
     }
 
     void InitSetting() override {
-        auto opener = [](const char* szPopup) {
-            return [szPopup] { _UIMgr::LoadLobbyPopup(szPopup, [szPopup] { OpenPopup(szPopup); }); };
-        };
+        auto opener = [](const char* szPopup) { return [szPopup] { AskForPopup(szPopup); }; };
         SetButtonEvent(btn_RVR_Ranking, opener("UI_RVR_Ranking_Popup"));
         SetButtonEvent(btn_RVR_Chatting_New, opener("UI_Chatting_Popup"));
         _UIMgr::LoadLobbyPopup("UI_RVR_Popup");

@@ -82,10 +82,10 @@ void UI_AirField_MoveMode::UpdateView_Main() {
 // -- The bar
 
 void UI_AirField_Bottom_Button::InitSetting() {
-    SetButtonEvent(btn_AirField_Ranking, [] { Town::Open("UI_AirField_Ranking_Popup"); });
-    SetButtonEvent(btn_AirField_Channel, [] { Town::Open("UI_AirField_Channel_Select_popup"); });
-    SetButtonEvent(btn_AirField_MyInfo, [this] { Town::OpenProfile(m_pPCsimpleInfo); });
-    SetButtonEvent(btn_AirField_Sales, [] { Town::Open("UI_AirField_Sales_Popup"); });
+    SetButtonEvent(btn_AirField_Ranking, [] { AskForPopup("UI_AirField_Ranking_Popup"); });
+    SetButtonEvent(btn_AirField_Channel, [] { AskForPopup("UI_AirField_Channel_Select_popup"); });
+    SetButtonEvent(btn_AirField_MyInfo, [this] { OpenProfile(m_pPCsimpleInfo); });
+    SetButtonEvent(btn_AirField_Sales, [] { AskForPopup("UI_AirField_Sales_Popup"); });
 }
 void UI_AirField_Bottom_Button::DoMsg(const BasePacket* pThePacket) {
     auto* p = As<_Msg4Client_Tutorial_Guide_ButtonClicked>(pThePacket);

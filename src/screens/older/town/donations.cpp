@@ -5,6 +5,7 @@
 #include "balloon_panels.h"
 #include "records/profile_messages.h"
 #include "screens/older/common/pilot.h"
+#include "screens/older/common/text_field.h"
 #include "tables/airplanes.h"
 #include "town.h"
 #include "ui/common_popup.h"
@@ -27,10 +28,7 @@ private:
     UIInput& Field() const { return *trn_GloryBallon_Donate_Input->GetGameObject().Get<UIInput>(); }
 
     void InitSetting() override {
-        lbl_GloryBallon_Donate_Value->supportEncoding = false;
-        Field().SetLabel(lbl_GloryBallon_Donate_Value);
-        Field().keyboardType = KeyboardType::NumberPad;
-        Field().onChange.Set([this] {
+        NumberInput(trn_GloryBallon_Donate_Input->GetGameObject(), lbl_GloryBallon_Donate_Value, [this] {
             const int64_t nOwned = K7DAziMgr::GetMyGhem();
             if (nInputDonation() > nOwned) Field().Set(std::to_string(nOwned), false);
             if (m_pOwner) m_pOwner->RefreshUI(true);
@@ -144,7 +142,7 @@ private:
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<SM_K7_Req_UserSimpleInfo>(pThePacket); p && std::exchange(UserListCheck, false))
-            Town::OpenProfile(p->simplePCInfo);
+            OpenProfile(p->simplePCInfo);
     }
 };
 WINDOW(UI_AirField_Ranking_ListItem)

@@ -2,8 +2,6 @@
 #include "battle/world_to_ui.h"
 #include "engine/drawing/stage.h"
 #include "records/chat.h"
-#include "records/equipment.h"
-#include "tables/infoz_mgr.h"
 #include "town_player.h"
 #include "ui/widgets/mounts.h"
 
@@ -75,8 +73,7 @@ void UI_AirField_PlayerName::UpdateView_Main() {
     const Color side = ReadColor(pilot.nNationCode == Int(NATION::AXIS) ? "#BC4242" : "#62CEEA");
     lbl_AirField_PlayerName->color = side, lbl_AirField_PlayerLevel->color = side;
 
-    const auto pWorn = pilot.equippedMedal();
-    auto* pMedal = pWorn ? Sheet<ItemInfo>().Find(pWorn->nInfoIdx) : nullptr;
+    auto* pMedal = Town::MedalOf(pilot);
     SetLabelText(lbl_AirField_Medal_Title, pMedal ? Lang(pMedal->nName_Idx) : "");
     SetTexture(txr_AirField_Medal, pMedal ? pMedal->szIconName : Text());
 }
@@ -84,6 +81,6 @@ void UI_AirField_PlayerName::UpdateView_Main() {
 void UI_AirField_PlayerName::OnClick_Btn_AirField_UserShop() {
     if (!m_pAirField_Player) return;
     const int64_t nPilotIdx = m_pAirField_Player->GetPilotIdx();
-    Town::IsMine(nPilotIdx) ? Town::Open("UI_AirField_Sales_Popup") : Town::VisitStall(nPilotIdx);
+    Town::IsMine(nPilotIdx) ? AskForPopup("UI_AirField_Sales_Popup") : Town::VisitStall(nPilotIdx);
 }
 }

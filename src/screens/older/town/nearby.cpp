@@ -1,10 +1,7 @@
 // A quick look at a tapped player, beside a list of those in town that can be narrowed to who keeps a stall.
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
-#include "records/equipment.h"
 #include "screens/older/common/pilot.h"
-#include "tables/infoz_mgr.h"
-#include "tables/items.h"
 #include "town.h"
 #include "ui/main_screen.h"
 #include "ui/popup.h"
@@ -33,8 +30,7 @@ private:
         if (!m_pTownPCInfo || !m_pTownPCInfo->pcinfo) return Hide();
         const auto& pPilot = m_pTownPCInfo->pcinfo;
         m_pPilotLine->SetPilot(pPilot);
-        const auto pWorn = pPilot->dicEquipped ? pPilot->dicEquipped->medalItem : nullptr;
-        auto* pMedal = pWorn ? Sheet<ItemInfo>().Find(pWorn->nInfoIdx) : nullptr;
+        auto* pMedal = Town::MedalOf(*pPilot);
         SetLabelText(lbl_AirField_User_Medal_Name, pMedal ? Lang(pMedal->nName_Idx) : "");
     }
 };
@@ -69,7 +65,7 @@ private:
             if (Chosen()) _MsgMgr::ReqFriendFollow(Chosen()->nPilotIdx);
         });
         m_pAirField_User_InfoView->Set(1020001, [this] {
-            if (Chosen()) Town::OpenProfile(Chosen()), Hide();
+            if (Chosen()) OpenProfile(Chosen()), Hide();
         });
         SetButtonEvent(btn_Shop_Check, [this] {
             m_bIsShopOpenCheck = !m_bIsShopOpenCheck;

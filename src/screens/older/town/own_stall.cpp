@@ -4,6 +4,7 @@
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
 #include "records/item_messages.h"
+#include "screens/older/common/text_field.h"
 #include "stall_slot.h"
 #include "tables/global_value.h"
 #include "town.h"
@@ -28,19 +29,11 @@ class UI_AirField_Sales_Display_Popup : public UI_BasePopup<UI_AirField_Sales_Di
     Ptr<_ItemInfo> m_pItemInfo;
     int64_t m_nInitPrice = 0, m_nPrice = 0;
 
-    static UIInput* NumberField(Transform& carrier, UILabel* pLabel, Dele_VoidCallback onChange) {
-        auto* pField = carrier.GetGameObject().Get<UIInput>();
-        pLabel->supportEncoding = false;
-        pField->SetLabel(pLabel);
-        pField->keyboardType = KeyboardType::NumberPad;
-        pField->onChange.Set(std::move(onChange));
-        return pField;
-    }
-
     void FrameWorkInit() override {
         SetTitle(1020010);
-        m_pSales_Price_Input = NumberField(*trn_Sales_Price_Input, lbl_Sales_Price_Value, [this] { ReadPrice(); });
-        m_pSales_Count_Input = NumberField(*trn_Sales_Count_Input, lbl_Sales_Count_Value, [this] {
+        m_pSales_Price_Input =
+            &NumberInput(trn_Sales_Price_Input->GetGameObject(), lbl_Sales_Price_Value, [this] { ReadPrice(); });
+        m_pSales_Count_Input = &NumberInput(trn_Sales_Count_Input->GetGameObject(), lbl_Sales_Count_Value, [this] {
             if (auto n = ParseNumber<int32_t>(m_pSales_Count_Input->Value())) m_nCount = std::max(*n, 0);
         });
         m_pFrameWork_Button_TypeD_Register->Set(1020008, [this] { Answer(m_pItemInfo, m_nPrice, m_nCount); });
@@ -181,15 +174,13 @@ class UI_AirField_Sales_Popup : public UI_BasePopup<UI_AirField_Sales_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Confirm);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_SalesStop);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Cancel);
+    Ref<UIInput> m_pSales_Title_Input;
     int32_t m_nFilter = 0;
     std::map<int32_t, int64_t> m_dicUserShopListz; // by slot: the items that the pack does not offer
 
-    UIInput& TitleField() const { return *trn_Sales_Title_Input->GetGameObject().Get<UIInput>(); }
-
     void FrameWorkInit() override {
         SetTitle(1020000);
-        lbl_Sales_Title_Value->supportEncoding = false;
-        TitleField().SetLabel(lbl_Sales_Title_Value);
+        m_pSales_Title_Input = &PlainInput(trn_Sales_Title_Input->GetGameObject(), lbl_Sales_Title_Value);
         for (int32_t i = 0; auto& slot : m_lstListItemz) slot->SetListItemIdx(i++);
         for (auto& slot : m_lstFrameWork_MyItemSlotz) slot->SetDragable(true, true, DragRestriction::Horizontal);
         for (int32_t i = 0; i < std::ssize(m_lstFilterz); ++i)
@@ -204,8 +195,8 @@ class UI_AirField_Sales_Popup : public UI_BasePopup<UI_AirField_Sales_Popup> {
         List<Ptr<_UserShopItemRegist>> goodz;
         for (auto& slot : m_lstListItemz)
             if (auto pGoods = slot->GetUserShopItemRegist()) goodz.push_back(pGoods);
-        if (TitleField().Value().empty()) TitleField().Set(Lang(1020050));
-        if (!goodz.empty()) _MsgMgr::ReqUserShopRegist(TitleField().Value(), goodz);
+        if (m_pSales_Title_Input->Value().empty()) m_pSales_Title_Input->Set(Lang(1020050));
+        if (!goodz.empty()) _MsgMgr::ReqUserShopRegist(m_pSales_Title_Input->Value(), goodz);
         Hide();
     }
     void CloseStall() {
@@ -241,7 +232,7 @@ class UI_AirField_Sales_Popup : public UI_BasePopup<UI_AirField_Sales_Popup> {
 
     void UpdateView_Main() override {
         SetTexts({{lbl_Sales_Title_Text, 1020007}, {lbl_Sales_Item_Text, 1020029}, {lbl_Sales_Hint, 2795002}});
-        TitleField().SetDefaultText(Lang(1020030));
+        m_pSales_Title_Input->SetDefaultText(Lang(1020030));
         for (int32_t i = 0; i < std::ssize(m_lstFilterz); ++i) {
             SetTexts({{m_lstFilterNamez[i], 1008010 + i}});
             SetButtonEnable(m_lstFilterz[i], i != m_nFilter, m_lstFilterMarkz[i], i == m_nFilter);

@@ -47,9 +47,7 @@ class UI_AirField_UserInfo_RTT : public UI_ModelView {
     void OnShow() override {
         Post<_Msg4Client_RTT_SetActive>([](auto& msg) { msg.bIsEnable = false; });
     }
-    void OnHide() override {
-        Post<_Msg4Client_RTT_SetActive>([](auto& msg) { msg.szRTTName = Town::kView; });
-    }
+    void OnHide() override { Town::CallForView(); }
 };
 WINDOW(UI_AirField_UserInfo_RTT)
 

@@ -1,8 +1,8 @@
 #include "town.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/town.h"
-#include "ui/popup.h"
-#include "ui/ui_mgr.h"
+#include "app/messages/windows.h"
+#include "records/equipment.h"
+#include "tables/infoz_mgr.h"
 
 namespace KVR7::Town {
 
@@ -14,15 +14,11 @@ Ptr<_TownPCInfo> Find(const List<Ptr<_TownPCInfo>>& playerz, int64_t nThePilotId
 }
 bool IsMine(int64_t nThePilotIdx) { return nThePilotIdx == K7DAziMgr::GetMyPilotIdx(); }
 std::string ChannelName(int32_t nTheTownNum) { return Format("{0} {1}", Lang(1000049), nTheTownNum); }
-
-void Open(const std::string& szPopupName) {
-    _UIMgr::LoadLobbyPopup(szPopupName, [szPopupName] { OpenPopup(szPopupName); });
+void CallForView() {
+    Post<_Msg4Client_RTT_SetActive>([](auto& msg) { msg.szRTTName = kView; });
 }
-void OpenProfile(const Ptr<_PCSimpleInfo>& pThePilot) {
-    if (!pThePilot) return;
-    _UIMgr::LoadLobbyPopup("UI_AirField_UserInfo_Popup", [pThePilot] {
-        Post<_Msg4Client_UI_AirField_OpenUserInfoPopup>(
-            [&](auto& msg) { msg.pPCSimpleInfo = pThePilot, msg.nPilotIdx = pThePilot->nPilotIdx; });
-    });
+const ItemInfo* MedalOf(const _PCSimpleInfo& pilot) {
+    const auto pWorn = pilot.equippedMedal();
+    return pWorn ? Sheet<ItemInfo>().Find(pWorn->nInfoIdx) : nullptr;
 }
 }

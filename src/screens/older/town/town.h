@@ -2,6 +2,8 @@
 #pragma once
 #include "records/pilot.h"
 #include "records/town.h"
+#include "screens/older/common/lobby_popups.h"
+#include "tables/items.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_base.h"
 
@@ -20,11 +22,10 @@ Ptr<_TownPCInfo> Find(const List<Ptr<_TownPCInfo>>&, int64_t nThePilotIdx); // t
 inline bool HasStall(const Ptr<_TownPCInfo>& p) { return p && !p->szShopName.empty(); }
 bool IsMine(int64_t nThePilotIdx);
 std::string ChannelName(int32_t nTheTownNum);
+const ItemInfo* MedalOf(const _PCSimpleInfo&); // null: he wears none
+void VisitStall(int64_t nThePilotIdx);         // asks for it; it opens with the answer
 
-// Through the lobby's frame, which loads them if need be.
-void Open(const std::string& szPopupName);
-void OpenProfile(const Ptr<_PCSimpleInfo>&); // nothing without one
-void VisitStall(int64_t nThePilotIdx);       // asks for it; it opens with the answer
+void CallForView(); // switches the square and its players on, if the town is open
 
 // An object of the scene, with its script. Null: there is no such template.
 template <class T> T* Spawn(const std::string& szTemplate, Transform* pParent = nullptr) {

@@ -51,7 +51,7 @@ public:
     void UpdateView() { // brings those who came later into the move mode
         if (nMoveModeChangeIdx == 1) SetMoveMode(1);
     }
-    static void OnClick_Btn_AirField_Ranking() { Town::Open("UI_AirField_Ranking_Popup"); }
+    static void OnClick_Btn_AirField_Ranking() { AskForPopup("UI_AirField_Ranking_Popup"); }
 
 private:
     // -- Opening and closing

@@ -45,7 +45,7 @@ void UI_AirField_Base_RTT::SetViewState(bool bTheValue) {
     if (!m_bIsReady) return;
     SetActive(bTheValue);
     if (!bTheValue) return PutSkyBack();
-    if (!bWasShown) Post<_Msg4Client_RTT_SetActive>([](auto& msg) { msg.szRTTName = Town::kView; });
+    if (!bWasShown) Town::CallForView();
 }
 void UI_AirField_Base_RTT::OnDestroy() {
     PutSkyBack();
@@ -111,6 +111,7 @@ void UI_AirField_Base_RTT::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_AirField_Touch>(pThePacket)) Touch(p->vTouchViewport);
     if (auto* p = As<_Msg4Client_Tutorial_Guide_ButtonClicked>(pThePacket))
         if (p->nButtonIdx == Town::kDonationGuideButton) TouchMyBalloon();
+    if (As<_Msg4Client_Move_Lobby>(pThePacket) && m_bIsShow) Town::CallForView(); // what lay over it has closed
     if (auto* p = As<_Msg4Client_RTT_SetActive>(pThePacket)) {
         const bool bIsMeant = p->szRTTName == Town::kView;
         if (p->bIsEnable && bIsMeant) SetRenderSetting(), Show();

@@ -16,7 +16,7 @@ class UI_AirField_UnitMenu : public UI_Base {
     void FrameWorkInit() override {
         SetButtonEvent(btn_UnitMenu_Blinder, [this] { Hide(); });
         m_pFrameWork_Button_TypeA_Info->Set(1020001, [this] {
-            if (m_pTownPCInfo) Town::OpenProfile(m_pTownPCInfo->pcinfo);
+            if (m_pTownPCInfo) OpenProfile(m_pTownPCInfo->pcinfo);
             Hide();
         });
         m_pFrameWork_Button_TypeA_Sales->Set(1020012, [this] {

@@ -12,6 +12,7 @@
 #include "screens/older/town/town_player.h"
 #include "screens/older/town/town_view.h"
 #include "state/util.h"
+#include "tables/global_value.h"
 #include "ui/widgets/item_slots.h"
 
 namespace {
@@ -117,6 +118,11 @@ protected:
         WaitForFrame();
     }
     void Press(std::string_view path) { Tap(path), WaitForFrame(); }
+    void DragToStall(std::string_view path) {
+        const vec3 to = Find("pref_AirField_Sales_Popup_ListItem0").transform.Position();
+        Drag(path, (to - Find(path).transform.Position()) / _UIMgr::GetTransform()->Scale());
+        WaitForFrame();
+    }
     template <class M> auto Count(const std::vector<Ptr<BasePacket>>& all) {
         return std::ranges::count_if(all, [](auto& p) { return As<M>(p.get()); });
     }
@@ -136,6 +142,10 @@ TEST_F(InTown, KeepsOneAirplaneAndOnePlateForEachPilot) {
         [](auto& m) { m.nAxisTotalDonation = 125'000, m.nAlliTotalDonation = 2'000'000; });
     EXPECT_EQ(TextOf("UI_AirField/btn_AirField_GloryBallon"), "12.5 % | 100 %");
     ExpectFlawless("UI_AirField", "town");
+    const int32_t nMax = std::exchange(GlobalValue::nGloryBalloon_TotalGhemMax, 0);
+    Done<SM_K7_Msg_GloryBalloonState>([](auto& msg) { msg.nAxisTotalDonation = 5; });
+    EXPECT_EQ(TextOf("UI_AirField/btn_AirField_GloryBallon"), "0.0 % | 0.0 %") << "without a goal";
+    GlobalValue::nGloryBalloon_TotalGhemMax = nMax;
 
     Answer<SM_K7_Msg_TownUserChange>(
         [](auto& msg) { msg.nErrCode = ERRCODE::FAIL, msg.listTownEnterPC = {Pilot(10)}; });
@@ -230,6 +240,31 @@ TEST_F(InTown, ClosingLeavesNothingBehindAndStopsNobodyElse) {
     EXPECT_TRUE(world().routines.Running(other));
 }
 
+TEST_F(InTown, TheSquareComesBackWhenWhatCoveredItCloses) {
+    Post<_Msg4Client_RTT_SetActive>([](auto& msg) { msg.bIsEnable = false, msg.szRTTName = "Another"; });
+    auto& view = View();
+    Wait();
+    EXPECT_FALSE(view.Working() || PlayerOf(kBo).Working());
+    Post<_Msg4Client_Move_Lobby>();
+    Wait();
+    EXPECT_TRUE(view.Working() && PlayerOf(kBo).Working());
+
+    Press("UI_AirField/pref_FrameWork_Tip");
+    EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(4001015)));
+}
+
+TEST_F(InTown, TheCameraJumpsToTheHeroOnlyWhenHeFirstComes) {
+    for (int16_t x : {2500, -400}) {
+        Done<SM_K7_Msg_TownUserChange>([&](auto& msg) {
+            msg.listTownEnterPC = {Pilot(kMe)};
+            msg.listTownEnterPC[0]->pos = Make<_TownPos>(x, 0);
+        });
+        EXPECT_GT(camera().GetTransform().Position().z, x > 0 ? 99.9 : 60);
+    }
+    Wait(15);
+    EXPECT_NEAR(camera().GetTransform().Position().z, -40, 1.1);
+}
+
 TEST_F(InTown, TheTwelfthChannelCanBeChosenAndTheSpinnerGoes) {
     Press("btn_AirField_Channel");
     Picture("town_channels");
@@ -262,9 +297,12 @@ TEST_F(InTown, AnItemIsPricedAndTheOwnStallOpened) {
         return Find(path).GetInChildren<UI_FrameWork_MyItemSlot>()[0]->p_ItemInfo;
     };
     Press("btn_AirField_Sales");
+    Picture("town_own_stall_empty");
     Tap("pref_FrameWork_MyItemSlot00");
     Tap("pref_AirField_Sales_Popup_ListItem3");
     EXPECT_EQ(Message(), Lang(1008017)) << "the hero wears that";
+    DragToStall("pref_FrameWork_MyItemSlot00");
+    EXPECT_EQ(Message(), Lang(1008017));
     Tap("btn_PageDown"), Tap("btn_PageDown");
     const auto pItem = shown("pref_FrameWork_MyItemSlot02");
     ASSERT_FALSE(pItem->isEquipped());
@@ -301,21 +339,25 @@ TEST_F(InTown, AnItemIsPricedAndTheOwnStallOpened) {
     Press("pref_AirField_Sales_Popup_ListItem3");
     Tap("pref_FrameWork_Button_TypeD_Unregister");
     EXPECT_EQ(shown("pref_FrameWork_MyItemSlot02"), pItem);
-    const vec3 way = Find("pref_AirField_Sales_Popup_ListItem0").transform.Position()
-                     - Find("pref_FrameWork_MyItemSlot02").transform.Position();
-    Drag("pref_FrameWork_MyItemSlot02", way / _UIMgr::GetTransform()->Scale());
-    WaitForFrame();
+    DragToStall("pref_FrameWork_MyItemSlot02");
     EXPECT_TRUE(Sees("UI_AirField_Sales_Display_Popup"));
+    for (int64_t nOwner : {kAda, kMe}) {
+        Done<SM_K7_Req_UserShopView>([&](auto& msg) { msg.userShopInfo = Stall(nOwner, {1}); });
+        EXPECT_EQ(Sees("UI_AirField_Sales_Display_Popup"), nOwner != kMe) << "the own stall does not list the item";
+    }
 }
 
 TEST_F(InTown, WhatHasLeftThePackIsSoldAndTheStallCanBeClosed) {
-    Done<SM_K7_Req_UserShopRegist>([](auto& msg) { msg.userShopInfo = Stall(7000, {2}); });
+    Done<SM_K7_Req_UserShopRegist>([](auto& msg) { msg.userShopInfo = Stall(7000, {2, 4}); });
     EXPECT_TRUE(K7DAziMgr::CheckUserShopOpen());
     Press("btn_AirField_Sales");
     EXPECT_FALSE(Sees("txr_SoldOut_Mark"));
     Post<SM_K7_Msg_ItemRefresh>();
     Wait();
     EXPECT_TRUE(Sees("pref_AirField_Sales_Popup_ListItem2/txr_SoldOut_Mark"));
+    Press("pref_AirField_Sales_Popup_ListItem4");
+    Tap("UI_AirField_Sales_Display_Popup/pref_FrameWork_Button_TypeD_Cancel");
+    EXPECT_EQ(TextOf("pref_AirField_Sales_Popup_ListItem4"), "-") << "a tap frees a sold slot";
     Tap("pref_FrameWork_Button_TypeD_SalesStop");
     EXPECT_TRUE(Sent<CM_K7_Req_UserShopClose>());
     EXPECT_FALSE(K7DAziMgr::CheckUserShopOpen());
@@ -360,8 +402,11 @@ TEST_F(InTown, ATappedPlayerLeadsToHisProfile) {
     EXPECT_EQ(TextOf("Chosen/lbl_Pilot_Name"), "Bo");
     Tap("pref_AirField_User_ListItem00");
     ExpectFlawless("UI_AirField_UserInfomation_Popup", "town_nearby");
+    EXPECT_TRUE(Sees("lbl_AirField_User_Medal_Name"));
+    Post<_Msg4Client_UI_AirField_User_ListItem>([](auto& m) { m.lstTownPCInfo = {Pilot(kBo, "Tools"), Pilot(kAda)}; });
     Tap("btn_Shop_Check");
     EXPECT_EQ(FindAll("btn_AirField_User_List").size(), 1u);
+    EXPECT_FALSE(Sees("lbl_AirField_User_Medal_Name")) << "Bo has Ada's row, but not her medal";
     Tap("pref_AirField_User_FriendInvite");
     EXPECT_EQ(Sent<CM_K7_Req_FriendFollow>()->nFollowPilotIdx, kAda);
 
@@ -400,9 +445,20 @@ TEST_F(InTown, ATappedPlayerLeadsToHisProfile) {
     Fail<SM_K7_Req_UserWarRecord>(), Fail<SM_K7_Req_UserMedalList>(), Fail<SM_K7_Req_FriendList>();
     Press("UI_AirField_UserInfo_Popup/btn_Close");
 
-    Press("btn_AirField_MyInfo");
+    Tap("btn_AirField_MyInfo");
+    EXPECT_TRUE(WaitUntil([this] { return Sees("UI_AirField_UserInfo_Popup"); }, 5));
     EXPECT_EQ(TextOf("lbl_UserInfo_Name"), "Wren");
     EXPECT_FALSE(Sees("btn_AirField_UserInfo_Friend"));
+}
+
+TEST_F(InLobby, ThePortraitOpensTheOwnProfile) {
+    Tap("btn_Lobby_Thumbnail"), WaitForFrame();
+    EXPECT_EQ(TextOf("lbl_UserInfo_Name"), std::string(my().pcinfo->szNickName));
+    EXPECT_TRUE(Sent<CM_K7_Req_UserWarRecord>());
+    Picture("town_profile_from_lobby");
+    Back();
+    EXPECT_FALSE(Sees("UI_AirField_UserInfo_Popup"));
+    EXPECT_TRUE(Sees("btn_Lobby_Thumbnail"));
 }
 
 // -- The balloons
@@ -411,6 +467,7 @@ TEST_F(InTown, TheRollTakesGiftsForTheOwnSide) {
     constexpr auto kGive = "pref_FrameWork_Button_TypeC_Donate";
     my().UpdateGhem(2500);
     Press("btn_AirField_Ranking");
+    Picture("town_roll_empty");
     ASSERT_TRUE(Sent<CM_K7_Req_GloryBallonData>());
     Fail<SM_K7_Req_GloryBallonData>();
     Done<SM_K7_Req_GloryBallonData>([](auto& m) {
