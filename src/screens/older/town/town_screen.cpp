@@ -11,17 +11,17 @@
 #include "name_plate.h"
 #include "scenes/lobby_scene.h"
 #include "screens/older/common/chat.h"
+#include "screens/older/common/lobby_screen.h"
 #include "state/user_data.h"
 #include "town_player.h"
 #include "town_view.h"
 #include "ui/common_popup.h"
-#include "ui/main_screen.h"
 #include "ui/tip_popup.h"
 #include "ui/ui_mgr.h"
 
 namespace KVR7 {
 
-class UI_AirField : public UI_BaseMain {
+class UI_AirField : public UI_BaseLobbyScreen {
     BOUND(Transform, trn_PlayerName, trn_Controls);
     BOUND(UILabel, lbl_AirField_Name);
     BOUND(UIButton, btn_TouchArea);
@@ -29,9 +29,6 @@ class UI_AirField : public UI_BaseMain {
     SUB(UI_AirField_Bottom_Button, m_pAirField_Bottom_Button);
     SUB(UI_AirField_Minimap, m_pAirField_Minimap);
     SUB(UI_AirField_GloryBallon_M, m_pAirField_GloryBallon_M);
-    SUB(UI_FrameWork_Tip, m_pFrameWork_Tip);
-    SUB(UI_FrameWork_Close, m_pFrameWork_Close);
-    SUB(UI_FrameWork_Title, m_pFrameWork_Title);
     SUB(UI_AirField_Chatting, m_pAirField_Chatting);
     SUB(UI_AirField_ChattingList, m_pAirField_ChattingList);
     SUB(UI_AirField_MoveMode, m_pAirField_MoveMode);
