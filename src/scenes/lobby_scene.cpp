@@ -58,7 +58,8 @@ std::string_view SceneMgr_Lobby::ScreenToReopen() const {
 }
 
 void SceneMgr_Lobby::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_Managed_UI>(pThePacket); p && p->pTargetUI)
+    auto* pFrame = m_pLobbyFrame(); // a screen that shows itself while the frame loads is hidden again
+    if (auto* p = As<_Msg4Client_Managed_UI>(pThePacket); p && p->pTargetUI && pFrame && pFrame->m_bIsReady)
         if (UI_Base& opened = *p->pTargetUI; ClassName(typeid(opened)) == ScreenToReopen())
             m_nPreLoadOption1 = m_nPreLoadOption2 = -1;
     m_battleStart.DoMsg(pThePacket, *this);

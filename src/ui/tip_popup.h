@@ -15,8 +15,6 @@ public:
     std::string m_szTitle, m_szContext;
 
 private:
-    static constexpr float kMargin = 30;
-    void InitSetting() override;
     void FrameWorkInit() override;
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override;
