@@ -150,14 +150,14 @@ TEST_F(Sorties, TheLobbyReopensTheMapOnArrival) {
 TEST_F(Sorties, ARowIsLockedUntilTheStageBeforeIsCleared) {
     AddArea(0);
     my().UpdateMissionClear(101, 1);
-    Enter();
     auto& row = Load<UI_Mission_ListItem>();
+    row.GetGameObject().Add<UIPanel>().sortingOrder = 100; // it has no screen that would draw it
     row.Show();
     for (auto [nStage, bLocked] : {std::pair(1, false), {2, false}, {3, true}}) {
         row.SetAreaInfo(Infoz<AreaInfoz_Origin>(nStage));
         EXPECT_EQ(Sees("trn_Mission_Lock"), bLocked) << nStage;
     }
-    Picture("missions_row");
+    ExpectFlawless("UI_Mission_ListItem", "missions_row");
     row.SetAreaInfo(nullptr);
     EXPECT_FALSE(row.m_bIsShow);
 }
