@@ -33,12 +33,12 @@ protected:
 };
 
 TEST_F(Notices, NewsScrollOneAfterTheOtherUnlessSwitchedOff) {
-    Scroll("The ferry runs again."), Scroll("So does the ferryman.");
+    Scroll("The ferry runs again."), Scroll("So does [b]Ferryman.");
     Wait(8);
     EXPECT_FALSE(Sees("txr_Siren"));
     ExpectFlawless("UI_Common_Broadcast", "broadcast");
     Post<_Msg4Client_UI_Common_Broadcast>([](auto& msg) { msg.szNotice = "War", msg.bRVRStart = true; });
-    EXPECT_THAT(ReadAll("UI_Common_Broadcast"), ElementsAre("The ferry runs again.", "So does the ferryman.", "War"));
+    EXPECT_THAT(ReadAll("UI_Common_Broadcast"), ElementsAre("The ferry runs again.", "So does [b]Ferryman.", "War"));
 
     OptionValueMgr::SetOptionValue(OptionValueMgr::OPTION_KEY_ETC_NOTI, 0);
     Scroll("Unheard");

@@ -38,7 +38,7 @@ void UI_BaseBroadcast::QueueWarNotices(const BasePacket* pThePacket) {
 void UI_BaseBroadcast::TakeNotice() {
     const Notice notice = std::move(m_queueNotiz.front());
     m_queueNotiz.pop_front();
-    SetLabelText(lbl_Notice, notice.szText);
+    SetPlainText(lbl_Notice, notice.szText); // it may name players
     OnNotice(notice.bIsMarked);
 }
 
@@ -90,7 +90,6 @@ class UI_Common_Broadcast_Item : public UI_BaseBroadcast {
     static bool IsWanted() { return OptionValueMgr::bIsNotiEnable() && !IsAgainstPlayers(K7DAziMgr::nBattleType()); }
 
     void FrameWorkInit() override {
-        lbl_Notice->supportEncoding = false; // it names players
         m_pFrameWork_Button_TypeC->Set(1000074, [this] {
             if (K7DAziMgr::GetMissionRoomID() != szRoom_id) _MsgMgr::ReqAcceptInvite(nBattleType, szRoom_id);
             Hide();
@@ -134,7 +133,6 @@ class UI_Common_Broadcast_RVR : public UI_BaseBroadcast {
     BOUND(Transform, trn_BroadCast_Animation);
     BOUND(UITexture, txr_Siren_Texture);
 
-    void InitSetting() override { lbl_Notice->supportEncoding = false; }
     void OnNotice(bool bIsMarked) override { SoundSiren(txr_Siren_Texture, bIsMarked); }
     Routine ShowNotice() override {
         while (!m_queueNotiz.empty()) TakeNotice();

@@ -38,6 +38,7 @@ void UI_FrameWork_NumberPad::AddNumber(int32_t nTheDigit) {
 }
 
 void UI_FrameWork_SearchView::InitSetting() {
+    lbl_FrameWork_Search_InputBar->supportEncoding = false;
     Bar().SetLabel(lbl_FrameWork_Search_InputBar);
     Bar().characterLimit = GlobalValue::nMaxNickNameLen;
     SetButtonEvent(btn_FrameWork_Search, [this] {

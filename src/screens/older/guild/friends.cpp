@@ -194,7 +194,8 @@ class UI_Friend : public UI_BaseSocialScreen {
         if (nTab == FOLLOWED) return m_pFriend_ListView->SetFriendList(K7DAziMgr::GetFollowList());
         if (nTab == FOLLOWERS) return m_pFriend_ListView->SetFriendList(K7DAziMgr::GetFollowerList());
         if (nTab == SEARCH) return m_pFriend_ListView->SetFriendList({});
-        nTab == RECOMMENDED&& m_bHasFound ? _MsgMgr::ReqRecommendFriend() : m_pFriend_ListView->Hide();
+        if (nTab == RECOMMENDED && m_bHasFound) return _MsgMgr::ReqRecommendFriend();
+        m_pFriend_ListView->Hide();
     }
 
     void DoMsg(const BasePacket* pThePacket) override {

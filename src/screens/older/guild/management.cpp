@@ -102,6 +102,7 @@ private:
                 if (pMember && pMember->nMemberType == FLEET_MEMBERTYPE::WAIT_GRANT)
                     lstFleetMemberInfoz.push_back(pMember);
             m_bNeedRefresh = true;
+            if (m_bIsShow) AskForLayout(); // or one who was let in would keep his row
         }
         if (As<SM_K7_Req_FleetInfo>(pThePacket)) {
             const auto pBefore = m_pFleetInfo;

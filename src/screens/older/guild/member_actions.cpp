@@ -5,31 +5,35 @@
 #include "app/msg_mgr.h"
 #include "records/friends.h"
 #include "records/guild_messages.h"
+#include "records/item_messages.h"
 #include "records/items.h"
 #include "scenes/older/roles.h"
-#include "screens/growth/item_grid.h"
 #include "screens/older/common/chat.h"
+#include "screens/older/hangar/lists.h"
 #include "social.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
 
+class UI_BaseMemberAction : public UI_BaseMemberPart {
+protected:
+    Ptr<_FleetMemberInfo> m_pFleetMemberInfo; // whom it is about
+
+private:
+    void SetData_Guild(const AirplaneInfo*, const Ptr<_FleetMemberInfo>& pMember) override {
+        m_pFleetMemberInfo = pMember;
+        RefreshUI();
+    }
+};
+
 // The layout of a rank leaves out what that rank may not do.
-class UI_BaseMemberButtons : public UI_BaseMemberPart {
+class UI_BaseMemberButtons : public UI_BaseMemberAction {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_appointment);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Ban);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Mandate);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Gift_Wing);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Message_Wing);
-    Ptr<_FleetMemberInfo> m_pFleetMemberInfo;
 
-public:
-    void SetData_Guild(const AirplaneInfo*, const Ptr<_FleetMemberInfo>& pMember) override {
-        m_pFleetMemberInfo = pMember;
-        RefreshUI();
-    }
-
-private:
     using Rank = FLEET_MEMBERTYPE;
     bool IsDeputy() const { return m_pFleetMemberInfo && m_pFleetMemberInfo->nMemberType == Rank::SUBMASTER; }
 
@@ -71,12 +75,13 @@ WINDOW(UI_Wing_DetailPopup_Button_Chief)
 WINDOW(UI_Wing_DetailPopup_Button_Deputy)
 WINDOW(UI_Wing_DetailPopup_Button_Member)
 
-class UI_Member_Detail_Gift_Frame : public UI_BaseMemberPart {
+class UI_Member_Detail_Gift_Frame : public UI_BaseMemberAction {
     BOUND(Transform, trn_Lists);
     BOUND(UILabel, lbl_Member_Gift_Text, lbl_Member_Gift_Title, lbl_Member_Gift_Item);
     BOUND(UISprite, spr_Member_Gift_Message);
     SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot_Gift);
     SUB(UI_FrameWork_SubTab, m_pFrameWork_SubTab);
+    SUB(UI_FrameWork_PageButton, m_pFrameWork_PageButton); // of the gear
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Gift_Send);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Gift_Cancel);
 
@@ -87,10 +92,8 @@ class UI_Member_Detail_Gift_Frame : public UI_BaseMemberPart {
     Ref<UIInput> m_pChatting_Input;
     int32_t m_nSelectedTabIdx = -1;
     Ptr<_ItemInfo> m_ItemInfo;
-    Ptr<_FleetMemberInfo> m_pFleetMemberInfo;
 
 public:
-    void SetData_Guild(const AirplaneInfo*, const Ptr<_FleetMemberInfo>& p) override { m_pFleetMemberInfo = p; }
     void OnOpened() override { m_pFrameWork_SubTab->SelectSubTab(1, true); }
 
 private:
@@ -121,9 +124,16 @@ private:
         if (nIdx == 0) Post<_Msg4Client_Make_ScrollView_Hangar_TabFilter1>();
         if (nIdx == 1) Post<_Msg4Client_Make_ScrollView_Hangar_TabFilter2>();
         if (nIdx == 2) Post<_Msg4Client_Make_ScrollView_Hangar_TabFilter3>();
-        auto* pGear = static_cast<UI_Airplanestorage_Hangar_WeaponList*>(m_lists.Find(kTabs[0].szPage));
-        pGear->m_lstMyItemDataz = K7DAziMgr::GetMyItemDataList(true, false, false); // the other two fill themselves
         m_lists.ShowOnly(kTabs[m_nSelectedTabIdx].szPage);
+        m_bNeedRefresh = true;
+    }
+    void ShowGear() { // the other two lists fill and scroll themselves
+        SetActive(m_pFrameWork_PageButton.pref(), m_nSelectedTabIdx == 0);
+        auto& grid = static_cast<UI_Airplanestorage_Hangar_WeaponList&>(*m_lists.Find(kTabs[0].szPage));
+        grid.m_lstMyItemDataz = MyItemsOf(ItemKind::EQUIPMENT);
+        m_pFrameWork_PageButton->SetPageInfo(grid.m_nPageItemCnt, int32_t(grid.m_lstMyItemDataz.size()), false);
+        grid.m_nPageIdx = m_pFrameWork_PageButton->nNowPage;
+        grid.RefreshUI(true);
     }
 
     void Send() {
@@ -137,31 +147,25 @@ private:
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket); p && m_bIsShow)
             m_ItemInfo = p->p_ItemInfo, m_bNeedRefresh = true;
+        if (As<SM_K7_Req_ItemList>(pThePacket) || As<SM_K7_Msg_ItemRefresh>(pThePacket)) m_bNeedRefresh = true;
         if (auto* p = As<SM_K7_Req_GiftSend>(pThePacket))
             UI_Common_Popup::SetPopup(1009073, p->nErrCode == ERRCODE::SUCCESS ? 1005107 : 1005108);
     }
     void UpdateView_Main() override {
         SetTexts({{lbl_Member_Gift_Title, 1000122}, {lbl_Member_Gift_Item, 1000123}});
         m_pFrameWork_IconSlot_Gift->SetItemIcon(m_ItemInfo);
+        ShowGear();
     }
 };
 WINDOW(UI_Member_Detail_Gift_Frame)
 
-class UI_Member_Detail_Message_Frame : public UI_BaseMemberPart {
+class UI_Member_Detail_Message_Frame : public UI_BaseMemberAction {
     SUB(UI_AirField_Chatting, m_pAirField_Chatting);
     SUB_LIST(UI_AirField_Chatting_ListItem, m_lstListItemz, "pref_AirField_Chatting_ListItem0..9");
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Message_Cancel);
     static constexpr size_t MAX_SAVE_CHAT = 10;
     ChatLog m_lstChatting_Info{MAX_SAVE_CHAT};
-    Ptr<_FleetMemberInfo> m_pFleetMemberInfo;
 
-public:
-    void SetData_Guild(const AirplaneInfo*, const Ptr<_FleetMemberInfo>& pMember) override {
-        m_pFleetMemberInfo = pMember;
-        RefreshUI();
-    }
-
-private:
     void FrameWorkInit() override {
         m_pFrameWork_Button_TypeC_Message_Cancel->Set(1005100, [] { Post<_Msg4Client_Guild_Whisper>(); });
     }

@@ -49,15 +49,6 @@ private:
                 m_pFleetMemberInfo = p->fleetMemberInfo, m_bNeedRefresh = true;
     }
 
-    static std::string RankText(FLEET_MEMBERTYPE nType) {
-        switch (nType) {
-        case FLEET_MEMBERTYPE::MASTER: return Lang(1005032);
-        case FLEET_MEMBERTYPE::SUBMASTER: return Lang(1005033);
-        case FLEET_MEMBERTYPE::MEMBER: return Lang(1005034);
-        case FLEET_MEMBERTYPE::WAIT_GRANT: return Lang(1005035);
-        default: return "";
-        }
-    }
     void UpdateView_Main() override {
         if (!m_pFleetMemberInfo) return Hide();
         auto& member = *m_pFleetMemberInfo;
@@ -65,7 +56,7 @@ private:
         SetActive(trn_Wing_Member_VIP,
                   member.nMemberType == FLEET_MEMBERTYPE::MASTER || member.nMemberType == FLEET_MEMBERTYPE::SUBMASTER);
         m_pPilotLine->SetPilot(member.simplePCInfo);
-        SetPlainText(lbl_Wing_Member_MemberType, Format("[{0}]", RankText(member.nMemberType)));
+        SetPlainText(lbl_Wing_Member_MemberType, RankTag(member.nMemberType));
         SetTexture(txr_Wing_MemberL_Listview_VIP, VipBadge(member.isFleetVIP));
         SetTexts({{lbl_Wing_Member_Information_Text, 1005036}});
         SetLabelText(lbl_Wing_Member_Information_Value, Amount(member.nFleetPoint));

@@ -36,6 +36,14 @@ const GuildUpgrade* WingLevelRow(const Ptr<_FleetInfo>& pWing, int32_t nLevelsAh
     return pWing ? Sheet<GuildUpgrade>().Find(pWing->fleetInfo().nLevel + nLevelsAhead) : nullptr;
 }
 
+std::string RankTag(FLEET_MEMBERTYPE nRank) {
+    using enum FLEET_MEMBERTYPE;
+    for (auto [nNamed, nTextIdx] :
+         {std::pair{MASTER, 1005032}, {SUBMASTER, 1005033}, {MEMBER, 1005034}, {WAIT_GRANT, 1005035}})
+        if (nNamed == nRank) return Format("[{0}]", Lang(nTextIdx));
+    return "[]";
+}
+
 void TellByCode(ERRCODE nCode, std::initializer_list<std::pair<ERRCODE, int32_t>> texts, int32_t nOtherwiseIdx) {
     auto* pText = std::ranges::find(texts, nCode, &std::pair<ERRCODE, int32_t>::first);
     UI_Common_Popup::Tell(pText == texts.end() ? nOtherwiseIdx : pText->second);

@@ -24,6 +24,8 @@ void AskForOwnWing(); // if he is in one
 bool TakeWing(const BasePacket*, Ptr<_FleetInfo>& pKept);
 const GuildUpgrade* WingLevelRow(const Ptr<_FleetInfo>&, int32_t nLevelsAhead = 0); // null: none
 
+std::string RankTag(FLEET_MEMBERTYPE); // "[Deputy]", for a label that reads no markup
+
 // A message box with the text that is listed for this code.
 void TellByCode(ERRCODE, std::initializer_list<std::pair<ERRCODE, int32_t>> texts, int32_t nOtherwiseIdx);
 

@@ -8,6 +8,7 @@
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/wing_header.h"
 #include "screens/older/realm/fighters.h"
+#include "social.h"
 #include "state/data.h"
 #include "tables/guild.h"
 #include "ui/common_popup.h"
@@ -27,7 +28,7 @@ struct WingWarNode : FleetWarNodeData {
         if (!fleetWarNodeInfo) return nullptr;
         return (nSide == OWNER ? fleetWarNodeInfo->ownerFleetInfo : fleetWarNodeInfo->challengerFleetInfo).get();
     }
-    bool IsOurs() const { return Wing(OWNER) && Wing(OWNER)->nFleetIdx == K7DAziMgr::pPCInfo()->nFleetIdx; }
+    bool IsOurs() const { return Wing(OWNER) && Wing(OWNER)->nFleetIdx == OwnFleetIdx(); }
     bool IsFoughtOver() const { return nNodeState() == RVR_STATE::WAR || Wing(CHALLENGER); }
 
     void ShowSide(UI_BattleSide& side, Side nSide, const std::string& szNobody = {}) const {
@@ -64,7 +65,7 @@ public:
 
 private:
     WingWarNode Node() const { return {m_pFleetWarNodeData ? *m_pFleetWarNodeData : FleetWarNodeData{}}; }
-    static bool IsMaster() { return K7DAziMgr::pPCInfo()->nFleetMemberType == FLEET_MEMBERTYPE::MASTER; }
+    static bool IsMaster() { return OwnMemberType() == FLEET_MEMBERTYPE::MASTER; }
 
     void InitSetting() override {
         SetButtonEvent(btn_Wing_War_NodeFrame, [this] { OnClick_Btn_Wing_War_NodeFrame(); });
@@ -142,20 +143,10 @@ public:
     void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
 
 private:
-    static std::string RankText(FLEET_MEMBERTYPE nRank) {
-        switch (nRank) {
-        case FLEET_MEMBERTYPE::MASTER: return Lang(1005032);
-        case FLEET_MEMBERTYPE::SUBMASTER: return Lang(1005033);
-        case FLEET_MEMBERTYPE::MEMBER: return Lang(1005034);
-        case FLEET_MEMBERTYPE::WAIT_GRANT: return Lang(1005035);
-        default: return "";
-        }
-    }
-
     void UpdateView_Main() override {
         if (!m_pFleetMemberInfo || !m_pFleetMemberInfo->simplePCInfo) return Hide();
         auto& pilot = *m_pFleetMemberInfo->simplePCInfo;
-        SetPlainText(lbl_Wing_Member_MemberType, "[" + RankText(m_pFleetMemberInfo->nMemberType) + "]");
+        SetPlainText(lbl_Wing_Member_MemberType, RankTag(m_pFleetMemberInfo->nMemberType));
         SetLabelText(lbl_Wing_Member_Level, Format("Lv{0}", pilot.nLevel));
         SetPlainText(lbl_Wing_Member_Name, pilot.szNickName);
         SetTexture(txr_Wing_Member_Level_Icon, ClassIconOf(pilot.nLevel));
@@ -181,7 +172,7 @@ public:
     }
 
 private:
-    void InitSetting() override { _MsgMgr::ReqFleetMemberList(K7DAziMgr::pPCInfo()->nFleetIdx); }
+    void InitSetting() override { _MsgMgr::ReqFleetMemberList(OwnFleetIdx()); }
 
     void DoMsg(const BasePacket* pThePacket) override {
         auto* p = As<SM_K7_Req_FleetMemberList>(pThePacket);

@@ -23,6 +23,7 @@
 #include "tables/progress.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
+#include "ui/verbatim.h"
 
 namespace KVR7 {
 WINDOW(UI_Lobby)
@@ -168,7 +169,7 @@ void UI_Lobby::DoMsg(const BasePacket* pThePacket) {
 void UI_Lobby::MSG_SM_K7_Msg_FormationInvite(const SM_K7_Msg_FormationInvite& msg) {
     if (!msg.FromPCInfo || !msg.ToPCInfo || msg.ToPCInfo->nPilotIdx != K7DAziMgr::GetMyPilotIdx()) return;
     if (K7DAziMgr::pData()->formationdata.isFormation()) return;
-    UI_Common_Popup::SetPopup(1101003, Lang(1000082, msg.FromPCInfo->szNickName), [p = Keep(msg)] {
+    UI_Common_Popup::SetPopup(1101003, Lang(1000082, Verbatim(msg.FromPCInfo->szNickName)), [p = Keep(msg)] {
         _MsgMgr::ReqFormationInviteAccept(p->nFormationIdx, p->FromPCInfo->nPilotIdx);
     });
 }

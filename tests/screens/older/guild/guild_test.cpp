@@ -10,6 +10,8 @@
 #include "screens/older/common/friend_offer.h"
 #include "screens/older/common/pilot.h"
 #include "screens/older/guild/wing_shop.h"
+#include "screens/older/hangar/lists.h"
+#include "state/user_data.h"
 #include "tables/global_value.h"
 #include "tables/items.h"
 #include "tables/shop.h"
@@ -118,6 +120,16 @@ TEST_F(Outsider, BrowsesSearchesAndJoins) {
     EXPECT_FALSE(Sees("btn_WingJoin"));
     EXPECT_TRUE(Sees("btn_NormalReceive"));
     EXPECT_EQ(Sent<CM_K7_Req_FleetInfo>()->nFleetIdx, 9);
+
+    Tap("UI_Wing_Base_M/btn_Tab2"); // the members' page, which also has lists laid out, is not loaded yet
+    Tap("pref_FrameWork_Button_TypeC_MemberJoin");
+    for (auto [nType, nRows] : {std::pair{WAIT_GRANT, 1u}, {MEMBER, 0u}}) {
+        auto pMember = Make<_FleetMemberInfo>();
+        pMember->simplePCInfo = Pilot(2), pMember->nMemberType = nType;
+        Answer<SM_K7_Req_FleetMemberList>([&](auto& msg) { msg.listFleetMember = {pMember}; });
+        Wait();
+        EXPECT_EQ(FindAll("btn_Wing_Member_Confirm").size(), nRows);
+    }
 }
 
 TEST_F(Outsider, FoundsAGuildOnceAllIsInOrder) {
@@ -323,6 +335,18 @@ TEST_F(Member, SeesTheOthersByPointsAndLeaves) {
     EXPECT_FALSE(Sees("btn_Wing_Secession"));
 }
 
+TEST_F(Member, ScrollsToTheLastOfManyMembers) {
+    HubTab(1);
+    List<Ptr<_FleetMemberInfo>> members;
+    for (int n = 2; n <= 26; ++n) members.push_back(Fellow(n, MEMBER));
+    AnswerMembers(members);
+    EXPECT_THAT(TextOf("UI_Wing_Member_ListView"), Not(HasSubstr("Pilot26")));
+    for (int i = 0; i < 6; ++i) Drag("UI_Wing_Member_ListView/Rows", {0, 300}), Wait(1);
+    EXPECT_THAT(TextOf("UI_Wing_Member_ListView"), HasSubstr("Pilot26"));
+    AnswerMembers({Fellow(3, MEMBER)});
+    EXPECT_THAT(TextsOf("UI_Wing_Member_ListView/lbl_Pilot_Name"), ElementsAre("[b]Pilot3"));
+}
+
 TEST_F(Member, MayDoWhatHisRankAllows) {
     for (auto [nMine, nTheirs, nButtons] : {std::tuple{MASTER, MASTER, 0u},
                                             {SUBMASTER, SUBMASTER, 2u},
@@ -386,6 +410,41 @@ TEST_F(Member, SendsAGiftAndWhispers) {
     ExpectNeat("UI_Common_Member_Detail_Popup", "guild_whisper");
 }
 
+TEST_F(Member, ChoosesAGiftFromAnyPageOfHisGear) {
+    for (int i = 0; i < 22; ++i) K7DAziMgr::pUserData()->AddItem(1101, 5, 2, 1);
+    const auto gear = MyItemsOf(ItemKind::EQUIPMENT);
+    LookAt(MEMBER);
+    Tap("pref_FrameWork_Button_TypeC_Gift_Wing");
+    EXPECT_FALSE(Sees("UI_Member_Detail_Gift_Frame/btn_PageDown"));
+    Tap("btn_SubTab0");
+    EXPECT_EQ(FindAll("trn_Lists/btn_MyItemSlot").size(), 20u);
+    ExpectNeat("UI_Common_Member_Detail_Popup", "guild_gift_gear");
+    Tap("UI_Member_Detail_Gift_Frame/btn_PageDown");
+    EXPECT_EQ(FindAll("trn_Lists/btn_MyItemSlot").size(), gear.size() - 20);
+    Tap("trn_Lists/pref_FrameWork_MyItemSlot01/btn_MyItemSlot");
+    Tap("pref_FrameWork_Button_TypeC_Gift_Send");
+    ASSERT_TRUE(Sent<CM_K7_Req_GiftSend>());
+    EXPECT_EQ(Sent<CM_K7_Req_GiftSend>()->nItemDBIdx, gear.at(21).nDBIdx());
+}
+
+TEST_F(Member, WhatOthersWroteIsShownAsItStands) {
+    auto pWing = Wing(kOurs);
+    pWing->szNotice = "[ff0000]Run[-]", pWing->fleetInfo().szGreeting = "[b]Hi";
+    Answer<SM_K7_Req_FleetInfo>([&](auto& msg) {
+        auto pLine = Make<_FleetHistory>();
+        pLine->nHistoryType = 1, pLine->szData0 = "[b]Ada";
+        msg.nErrCode = kYes, msg.fleetInfo = pWing, msg.listFleetHistory = {pLine};
+    });
+    EXPECT_EQ(TextOf("lbl_Wing_Detail_Notice"), "[ff0000]Run[-]");
+    HallTab(2);
+    EXPECT_EQ(TextOf("lbl_Wing_Management_Text"), "[ff0000]Run[-]");
+    EXPECT_EQ(TextOf("lbl_Wing_Management_Announce_Text"), "[b]Hi");
+    LookAt(MEMBER);
+    EXPECT_EQ(TextOf("lbl_Wing_LogList_Log"), Lang(1005046, "[b]Ada"));
+    EXPECT_EQ(TextOf("UI_Wing_Member_ListView/lbl_Pilot_Name"), "[b]Pilot2");
+    EXPECT_EQ(TextOf("lbl_Common_DetailPopup_PlayerName"), "[b]Pilot2");
+}
+
 TEST_F(Member, TheShopShowsWhatItIsGivenAndTellsOfARefusal) {
     HubTab(2);
     EXPECT_FALSE(Sees("lbl_ListItem_Title"));
@@ -406,7 +465,13 @@ TEST_F(Social, TheOlderHubShowsItsPagesAndAsksForGrowth) {
     AnswerWing(Wing(kOurs, 10000));
     AnswerWith<SM_K7_Req_FleetInfo>(kNo);
     AnswerWith<SM_K7_Req_FleetLevelUp>(kNo);
-    for (int nTab : {0, 2, 3, 4, 1}) {
+    auto& shop = *_UIMgr::GetTransform()->GetGameObject().GetInChildren<UI_Wing_Base_Shop>(true).at(0);
+    shop.m_lstShopListInfoz.assign(4, InfozLib::Sheet<After_ShopListInfoz>()[0]);
+    Tap("UI_Wing_Base/btn_Tab0");
+    EXPECT_EQ(FindAll("lbl_ListItem_Title").size(), 3u);
+    Tap("UI_Wing_Base_Shop/btn_PageDown");
+    EXPECT_EQ(FindAll("lbl_ListItem_Title").size(), 1u);
+    for (int nTab : {2, 3, 4, 0, 1}) {
         Tap(Format("UI_Wing_Base/btn_Tab{0}", nTab));
         ExpectNeat("UI_Wing", Format("guild_older_{0}", nTab));
     }
@@ -420,6 +485,20 @@ TEST_F(Social, TheOlderHubShowsItsPagesAndAsksForGrowth) {
     Tap("btn_WingGrowth"); // during the flash
     EXPECT_FALSE(Sent<CM_K7_Req_FleetLevelUp>());
     EXPECT_THAT(TextsOf("lbl_LevelValue"), ElementsAre("Level 2", "Level 3"));
+}
+
+TEST_F(Social, TheOlderHubChangesItsFaceOnJoining) {
+    me().nFleetIdx = -1;
+    Load("UI_Wing");
+    EXPECT_TRUE(Sees("btn_FrameWork_Search"));
+    Tap("UI_Wing/Bar/btn_Tab1");
+    EXPECT_TRUE(Sees("spr_Wing_Name_Bar"));
+    me().nFleetIdx = kOurs;
+    AnswerWith<SM_K7_Req_FleetJoin>(kYes);
+    Wait(1);
+    EXPECT_FALSE(Sees("spr_Wing_Name_Bar"));
+    EXPECT_TRUE(Sees("UI_Wing_Base_War"));
+    EXPECT_EQ(Sent<CM_K7_Req_FleetInfo>()->nFleetIdx, kOurs);
 }
 
 // -- Friends
@@ -438,6 +517,7 @@ TEST_F(Social, FollowsSendsFuelAndLetsGo) {
     AnswerWith<SM_K7_Req_FriendFollow>(kNo);
     Answer<SM_K7_Req_FriendFollow>([](auto& msg) { msg.friendInfo = Pilot(5); });
 
+    AnswerWith<SM_K7_Req_FriendList>(kNo);
     Tap("UI_Friend/btn_Tab1");
     EXPECT_THAT(TextsOf("lbl_Friend_Relation"), ElementsAre("Follow", "Friends", "Follow"));
     const std::string szFirst = "pref_Friend_ListView_ListItem00/";

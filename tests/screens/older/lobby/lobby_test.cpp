@@ -127,13 +127,15 @@ TEST_F(Lobby, ItTellsOfChatPurchasesAndInvitations) {
     auto invite = [&](int64_t nTo) {
         Post<SM_K7_Msg_FormationInvite>([&](auto& msg) {
             msg.nFormationIdx = 5;
-            msg.FromPCInfo = Make<_MicroPCInfo>(*Pilot(5, "Bert")), msg.ToPCInfo = Make<_MicroPCInfo>(*Pilot(nTo, ""));
+            msg.FromPCInfo = Make<_MicroPCInfo>(*Pilot(5, "[b]Bert")),
+            msg.ToPCInfo = Make<_MicroPCInfo>(*Pilot(nTo, ""));
         });
         Wait();
     };
     invite(6);
     EXPECT_EQ(Message(), "");
     invite(K7DAziMgr::GetMyPilotIdx());
+    EXPECT_EQ(TextOf("UI_Common_Popup/lbl_ContextBar_Text"), Lang(1000082, "[b]Bert"));
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     EXPECT_EQ(Sent<CM_K7_Req_FormationInviteAccept>()->nFromPilotIdx, 5);
 }
