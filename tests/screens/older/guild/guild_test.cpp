@@ -341,7 +341,7 @@ TEST_F(Member, ScrollsToTheLastOfManyMembers) {
     for (int n = 2; n <= 26; ++n) members.push_back(Fellow(n, MEMBER));
     AnswerMembers(members);
     EXPECT_THAT(TextOf("UI_Wing_Member_ListView"), Not(HasSubstr("Pilot26")));
-    for (int i = 0; i < 6; ++i) Drag("UI_Wing_Member_ListView/Rows", {0, 300}), Wait(1);
+    for (int i = 0; i < 6; ++i) Drag("UI_Wing_Member_ListView/Back", {0, 300}), Wait(1);
     EXPECT_THAT(TextOf("UI_Wing_Member_ListView"), HasSubstr("Pilot26"));
     AnswerMembers({Fellow(3, MEMBER)});
     EXPECT_THAT(TextsOf("UI_Wing_Member_ListView/lbl_Pilot_Name"), ElementsAre("[b]Pilot3"));
