@@ -32,10 +32,14 @@ public:
     BOUND(UIWidget, pref_Sample_Shop_Row00, pref_Sample_Shop_Row01, pref_Sample_Shop_Row02, pref_Sample_Shop_Row03,
           pref_Sample_Shop_Row04, pref_Sample_Shop_Row05, pref_Sample_Shop_Row06, pref_Sample_Shop_Row07);
     BOUND(UILabel, lbl_Forgotten); // the layout does not name it
+    struct Order;
+    struct Refund;
 };
+struct UI_Sample_Shop::Order {}; // neither of these is the shop anew
+struct UI_Sample_Shop::Refund final : samples::UI_Sample_Shop::Order {};
 
 // The bar of a battle
-class UI_Sample_Battle : public UI_Base {
+class UI_Sample_Battle : public ::samples::UI_Base {
 public:
     BOUND(UITexture, txr_Portrait, txr_Skill01, txr_Skill02, txr_Skill03, txr_Skill04);
     BOUND(UILabel, lbl_Name, lbl_Level, lbl_Life, lbl_Stage, lbl_Wave, lbl_Gold, lbl_Glimmer);

@@ -39,7 +39,7 @@ std::vector<std::string_view> Tokens(std::string_view text) {
             tokens.push_back(text.substr(0, end)); // with its first quote
             text.remove_prefix(std::min(end + 1, text.size()));
         } else {
-            size_t end = 1;
+            size_t end = text.starts_with("::") ? 2 : 1;
             while (isWord(c) && end < text.size() && (isWord(text[end]) || (text[end] == '\'' && std::isdigit(c))))
                 ++end;
             tokens.push_back(text.substr(0, end));
@@ -62,6 +62,7 @@ void Read(std::string_view text, std::map<std::string, WindowClass>& classes) {
         } else if (at(i) == "}") {
             if (!open.empty()) open.pop_back();
         } else if ((at(i) == "class" || at(i) == "struct") && (i == 0 || at(i - 1) != "enum")) {
+            while (at(i + 2) == "::") i += 2; // Outer::Inner goes by its own name, as if it stood inside
             std::string name(at(++i));
             if (at(i + 1) == "final") ++i;
             if (at(i + 1) != ":" || at(i + 2) == ":") continue; // not "struct UI_Shop::Row"
