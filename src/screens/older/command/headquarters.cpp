@@ -165,7 +165,7 @@ class UI_Command : public UI_BaseCounterScreen {
             m_pCommand_Tactician->SetViewState(nTab == TACTICIANS);
             Bus().PostRefresh();
         });
-        m_pFrameWork_Tip->Set(4001003, 4000003);
+        m_pFrameWork_Tip->Set(1004001, 2792500);
         m_pFrameWork_NpcStanding->SetViewInfo(7);
     }
     void OnShow() override { m_pFrameWork_MainTab->SelectMainTab(TACTICIANS, true); }

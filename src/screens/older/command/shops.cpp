@@ -17,8 +17,10 @@ void UI_BaseCardShop::HideCards() {
 }
 void UI_BaseCardShop::MakeScrollView_ShopList() {
     if (m_pFrameWork_MainTab->m_nSelectedIdx == -1) HideCards();
+    m_bNeedRefresh = true;
     Post<_Msg4Client_Make_ScrollView>();
 }
+void UI_BaseCardShop::UpdateView_Main() { SetLabelText(lbl_Empty, m_lstShopListInfoz.empty() ? Lang(2792504) : ""); }
 void UI_BaseCardShop::SetupListItem(UI_BaseItem& card, int32_t i) {
     if (i < std::ssize(m_lstShopListInfoz))
         static_cast<UI_Sales_ListItem&>(card).SetShopListInfoz(m_lstShopListInfoz[size_t(i)]);
@@ -63,7 +65,7 @@ void UI_Shop::FrameWorkInit() {
         m_pFrameWork_SubTab->SelectSubTab(0, true);
     });
     m_pFrameWork_SubTab->SetCallBack([this](int32_t n) { OnCallback_FrameWork_SubTab(n); });
-    m_pFrameWork_Tip->Set(4001006, 4000006);
+    m_pFrameWork_Tip->Set(1007000, 2792501);
     m_pFrameWork_Close->SetCallBack([this] {
         m_pFrameWork_MainTab->SelectMainTab(0, false);
         Hide();
@@ -109,7 +111,7 @@ void UI_Trafficker::FrameWorkInit() {
     m_pFrameWork_MainTab->SetActiveCount(2, 3);
     m_pFrameWork_MainTab->SetMainTabLabel({1002000, 1002001});
     m_pFrameWork_MainTab->SetCallBack([this](int32_t) { MakeScrollView_ShopList(); });
-    m_pFrameWork_Tip->Set(4001013, 4000013);
+    m_pFrameWork_Tip->Set(1000007, 2792502);
 }
 void UI_Trafficker::SelectedListItem(int32_t nTheListItemIdx) {
     auto* pGroup = m_lstListItemz.at(size_t(nTheListItemIdx))->GetShopListInfoz();

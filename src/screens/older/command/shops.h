@@ -8,6 +8,8 @@
 namespace KVR7 {
 
 class UI_BaseCardShop : public UI_BaseCounterScreen {
+    BOUND(UILabel, lbl_Empty);
+
 public:
     std::vector<const After_ShopListInfoz*> m_lstShopListInfoz;
     void SelectMainTab(int32_t nTheIdx) override { m_pFrameWork_MainTab->SelectMainTab(nTheIdx, true); }
@@ -20,6 +22,7 @@ protected:
 
 private:
     void OnShow() override { HideCards(); } // until the list is made
+    void UpdateView_Main() override;
     void HideCards();
     void SetupListItem(UI_BaseItem&, int32_t nInfoOrderIdx) override;
 };

@@ -31,7 +31,7 @@ protected:
 
 private:
     void InitSetting() override;
-    void OnShow() override { m_bCarriedOff = false; }
+    void OnShow() override { m_bCarriedOff = false, RefreshUI(); }
     void OnDragStart() override;
     void OnDragEnd() override;
     bool m_bCarriedOff = false;
@@ -72,6 +72,7 @@ public:
 private:
     Routine Initialize() override;
     void InitSetting() override;
+    void OnShow() override { UpdateView_Main(); }
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override;
     void OnClick_Btn_EquipSlot();

@@ -31,7 +31,7 @@ void UI_SkyGacha::FrameWorkInit() {
     for (int32_t i = 0; auto& pCard : m_pListItemz) pCard->SetListItemIdx(i++);
     m_pFrameWork_NpcStanding->SetViewInfo(8);
     m_pFrameWork_MainTab->SetCallBack([this](int32_t) { m_pFrameWork_PageButton->SetNowPage(0, true); });
-    m_pFrameWork_Tip->Set(4001014, 4000014);
+    m_pFrameWork_Tip->Set(1000017, 2792503);
 }
 void UI_SkyGacha::UpdateView_Main() {
     m_pFrameWork_Title->SetTitleText(1000017);
@@ -41,13 +41,13 @@ void UI_SkyGacha::UpdateView_Main() {
 
 void UI_SkyGacha::SelectedListItem(int32_t nTheSelectedListItemIdx) {
     auto* pGroup = m_pListItemz.at(size_t(nTheSelectedListItemIdx))->GetShopListInfoz();
-    m_nSelectedListItemIdx = nTheSelectedListItemIdx;
     _UIMgr::LoadLobbyPopup("UI_Purchase_Popup", [pGroup] { UI_Purchase_Popup::SetPopup(pGroup); });
 }
 void UI_SkyGacha::DoMsg(const BasePacket* pThePacket) {
+    if (auto* p = As<_Msg4Client_UI_Purchase_Popup>(pThePacket)) m_pChosen = FirstRowOf(p->pAfter_ShopListInfoz);
     auto* p = As<SM_K7_Req_ShopBuy>(pThePacket);
     if (!p || !m_bIsShow || p->nErrCode != ERRCODE::SUCCESS || !p->itemInfoList) return;
-    const int32_t nListIdx = m_pListItemz[size_t(m_nSelectedListItemIdx)]->GetShopListInfozIdx();
+    const int32_t nListIdx = m_pChosen ? m_pChosen->nShopInfoIdx : -1;
     _UIMgr::LoadLobbyPopup("UI_SkyGacha_Popup",
                            [nListIdx, won = p->itemInfoList->ToList()] { UI_SkyGacha_Popup::SetPopup(nListIdx, won); });
 }

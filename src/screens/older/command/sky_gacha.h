@@ -19,7 +19,7 @@ private:
     void FrameWorkInit() override;
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override;
-    int32_t m_nSelectedListItemIdx = 0;
+    const ShopListInfo* m_pChosen = nullptr; // of the box last asked about: a card opens that question by itself
 };
 
 // The box, and the trader behind it. Each stage plays the tweens that its layout gives it.

@@ -5,7 +5,7 @@
 #include "core/dice.h"
 #include "engine/drawing/stage.h"
 #include "lobby.h"
-#include "screens/older/common/mission_timer.h"
+#include "screens/older/common/war_clock.h"
 #include "service/request.h"
 #include "state/data.h"
 #include "state/user_data.h"
@@ -89,11 +89,11 @@ void UI_Lobby::UpdateClocks() {
     SetLabelText(lbl_TobBar_Fuel_ChargeTime, nFuelSec == -1 ? Lang(2790002) : MinutesSeconds(nFuelSec));
 
     auto& data = *K7DAziMgr::pData();
-    const int64_t nWarSec = data.NextRVRSecond(); // -1: none is planned
+    const std::string szNextWar = NextWarText(data);
     SetActive(trn_RVR_Time_Start, data.IsRVRTimeNow());
-    SetActive(trn_RVR_Time_Remaing, !data.IsRVRTimeNow() && nWarSec >= 0);
+    SetActive(trn_RVR_Time_Remaing, !szNextWar.empty());
     SetTexts({{lbl_RVR_Time_Start, 1011044}, {lbl_RVR_Time_Remaining_Start, 1011047}});
-    SetLabelText(lbl_RVR_Time_Remaining, nWarSec <= 1800 ? MinutesSeconds(nWarSec) : data.GetNextRVRTimeString());
+    SetLabelText(lbl_RVR_Time_Remaining, szNextWar);
 
     constexpr auto isBalloonUp = [](int32_t nNationCode) {
         int64_t nEndSec = 0;

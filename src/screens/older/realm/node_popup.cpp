@@ -70,6 +70,7 @@ class UI_RVR_Mode_Info : public UI_Base {
     BOUND_LIST(UILabel, m_lstNamez, "lbl_RVR_ModeInfo0..5");
     BOUND_LIST(UITexture, m_lstPicturez, "txr_RVR_ModeInfo0..5");
 
+    void OnShow() override { RefreshUI(); }
     void UpdateView_Main() override {
         constexpr const char* kInSteps = kWarTypes[2].szPicture;
         constexpr WarType kLegend[] = {kWarTypes[0],        kWarTypes[4], kWarTypes[2],

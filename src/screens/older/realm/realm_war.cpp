@@ -6,7 +6,7 @@
 #include "records/town.h"
 #include "screens/older/common/lobby_popups.h"
 #include "screens/older/common/lobby_screen.h"
-#include "state/data.h"
+#include "screens/older/common/war_clock.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 #include "ui/widgets/tabs.h"
@@ -214,14 +214,11 @@ private:
     }
 
     void ShowClock() {
-        constexpr int64_t kCountedDown = 30 * 60;
         auto& data = *K7DAziMgr::pData();
-        const int64_t nSeconds = data.NextRVRSecond(); // below 0: no war is planned
+        const std::string szNextWar = NextWarText(data);
         SetActive(trn_RVR_Time_Start, data.IsRVRTimeNow());
-        SetActive(trn_RVR_Time_Remaing, !data.IsRVRTimeNow() && nSeconds >= 0);
-        SetLabelText(lbl_RVR_Time_Remaining_Value, nSeconds > kCountedDown
-                                                       ? data.GetNextRVRTimeString()
-                                                       : Format("{0:D2}:{1:D2}", nSeconds / 60, nSeconds % 60));
+        SetActive(trn_RVR_Time_Remaing, !szNextWar.empty());
+        SetLabelText(lbl_RVR_Time_Remaining_Value, szNextWar);
     }
 
     void ShowTax() { // its last seven digits

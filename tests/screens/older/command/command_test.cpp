@@ -155,7 +155,9 @@ TEST_F(Command, ABoxOpensOnlyWhenItWasBoughtAndShowsWhatElseWasInIt) {
     client->engine.world.Create("Host").Add<PopupHost>();
     auto& screen = Load<UI_SkyGacha>();
     ExpectFlawless("UI_SkyGacha", "older_gacha");
-    screen.SelectedListItem(int32_t(Cards()) - 1), Wait();
+    screen.SelectedListItem(0), Wait();
+    Tap("UI_Purchase_Popup/btn_Close");
+    Tap(Format("pref_Sales_ListItem0{0}/pref_FrameWork_Button_Buy", Cards() - 1)); // this one is bought
     Tap("UI_Purchase_Popup/btn_Close");
 
     auto answer = [&](ERRCODE nCode) {
@@ -325,6 +327,20 @@ TEST_F(Command, TheAirplaneViewGivesWayToOtherViews) {
         EXPECT_EQ(Sees(szOwn), c.bIsOn) << c.bIsEnable << c.szName;
     }
 }
+}
+
+TEST_F(InLobby, TheShopsOpenOnTheAskedTabAndSayWhenTheyHaveNothing) {
+    OpenScreen("UI_Shop", 2);
+    EXPECT_THAT(TextOf("UI_Shop/Cards"), HasSubstr("Lucky Dip"));
+    EXPECT_FALSE(Sees("UI_Shop/lbl_Empty"));
+    Tap("UI_Shop/btn_Close"), WaitForFrame();
+
+    OpenScreen("UI_Trafficker");
+    EXPECT_EQ(TextOf("UI_Trafficker/lbl_Empty"), Lang(2792504));
+    EXPECT_FALSE(Sees("UI_Sales_ListItem"));
+    Picture("older_trafficker_bare");
+    Tap("UI_Trafficker/pref_FrameWork_Tip"), WaitForFrame();
+    EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(2792502)));
 }
 
 TEST_F(InLobby, SuppliesThatHaveComeAreShownOverTheHeadquarters) {

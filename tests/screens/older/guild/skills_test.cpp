@@ -111,6 +111,24 @@ TEST_F(SkillTrees, ASkillOfTheLabIsDraggedIntoASlotAndOutAgain) {
     EXPECT_GT(tree.m_vTarget.y, 0);
 }
 
+TEST_F(SkillTrees, TheLabsFirstSkillChoosesItselfOnce) {
+    AddTree(10);
+    InfozMgr::Instance().Edit<SkillUIInfo>(100)->nSkillInfoIdx0 = 3;
+    InfozMgr::Instance().Add<SkillInfo>(3).nName_Idx = 1009059;
+    Put("UI_AirplaneStorage_SkillLab_SkillTree", {0, 0}, {880, 600});
+    EXPECT_FALSE(Sees("btn_SkillTree_ListItem")) << "it has no tab yet";
+    auto turnTo = [&](int32_t nTab) {
+        Post<_Msgz4Client_UI_AirplaneStorage_SkillLab_TreeChange>([&](auto& msg) { msg.nSelectedTapTypeIdx = nTab; });
+        Wait();
+    };
+    turnTo(10);
+    EXPECT_TRUE(Sees("Cell0_0/trn_SkillTree_ListItem_Select"));
+    Tap(szOther);
+    turnTo(-1), turnTo(10);
+    EXPECT_FALSE(Sees("Cell0_0/trn_SkillTree_ListItem_Select"));
+    EXPECT_TRUE(Sees("Cell0_2/trn_SkillTree_ListItem_Select"));
+}
+
 TEST_F(SkillTrees, TheWingsSkillIsRaisedUpToItsNinthLevel) {
     AddTree(50);
     Put("UI_Wing_Base_Skill", {0, 0}, {1044, 378});

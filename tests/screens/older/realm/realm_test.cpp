@@ -95,6 +95,7 @@ TEST_F(Realm, ANewGoalTurnsTheMarkBackFirst) {
     AddNode(0, NATION::ALLI, "1,7", 1), AddNode(1, NATION::ALLI, "0"), AddNode(7, NATION::ALLI, "0");
     Load("UI_RVR");
     Tap("UI_RVR/btn_Tab1");
+    EXPECT_TRUE(IsMarkOn("pref_Node00")) << "its base";
     auto select = [](int32_t n) {
         Post<_Msg4Client_UI_RVR_SelectNodeItem>([n](auto& msg) { msg.nTargetNodeIdx = n; });
     };
@@ -104,6 +105,18 @@ TEST_F(Realm, ANewGoalTurnsTheMarkBackFirst) {
     EXPECT_TRUE(WaitUntil([&] { return IsMarkOn("pref_Node00"); }, 2.5));
     EXPECT_FALSE(Last<_Msg4Client_UI_RVR_MovePlane>());
     EXPECT_TRUE(WaitUntil([&] { return IsMarkOn("pref_Node07"); }, 3.5));
+}
+
+TEST_F(Realm, APlaceOnAWorldMapHasNoNameAndTakesNoTap) {
+    AddNode(0, NATION::ALLI, "", 1);
+    Load("UI_RVR");
+    Tap("UI_RVR/btn_Tab1");
+    EXPECT_TRUE(Sees("pref_Node00/lbl_NodeName"));
+    Find("pref_Node00/UI_RVR_NodeItem").Get<UI_RVR_NodeItem>()->SetNodeInfo(0, 0, true);
+    EXPECT_FALSE(Sees("pref_Node00/lbl_NodeName"));
+    EXPECT_TRUE(Sees("pref_Node00/trn_NodeIcon_BlueL"));
+    TapAt("pref_Node00/btn_NodeIcon");
+    EXPECT_FALSE(Last<_Msg4Client_UI_RVR_SelectNodeItem>());
 }
 
 TEST_F(Realm, WaysLeadOverOwnPlacesAndTheEarlierLinkWins) {
@@ -181,7 +194,8 @@ TEST_F(Realm, TheRankingPanelAsksAndAppearsAndTheLegendStands) {
     EXPECT_EQ(TextOf("lbl_RVR_User_NickName"), "Shadow");
     panel.Hide();
 
-    Load("UI_RVR_Mode_Info").Show(), Bus().PostRefresh(), Wait();
+    Load("UI_RVR_Mode_Info").Show();
+    EXPECT_THAT(TextOf("UI_RVR_Mode_Info"), HasSubstr(Lang(2793009)));
     ExpectFlawless("UI_RVR_Mode_Info", "older_realm_legend");
 }
 
@@ -249,10 +263,11 @@ TEST_F(Realm, TheTotalRankingAsksForItsColumnAndPage) {
     ExpectFlawless("UI_Ranking", "older_total_ranking");
 }
 
-TEST_F(Realm, ASideIsChosenOnce) {
+TEST_F(Realm, ASideIsChosenOnceAndARefusedPilotEndsTheGame) {
     for (int32_t n : {0, 1, 2, 3}) AddNode(n, n ? NATION::ALLI : NATION::AXIS, "");
-    Load("UI_Camp");
+    Load("UI_Title_Frame"), Wait(1.2);
     Post<SM_K7_Req_NickNameCheck>(), Wait();
+    EXPECT_NE(Message(), "") << "the login tells that the name is refused";
     EXPECT_FALSE(Sees("btn_Camp_Allies_Join"));
     Post<SM_K7_Req_NickNameCheck>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; }), Wait();
     EXPECT_EQ(TextOf("lbl_Camp_Infor_AlliesRVRPercent"), "75.0%");
@@ -262,4 +277,10 @@ TEST_F(Realm, ASideIsChosenOnce) {
     EXPECT_EQ(Last<_Msg4Client_UI_Login_Nation>()->nNation, NATION::ALLI);
     Tap("btn_Camp_Axis_Join");
     EXPECT_EQ(Message(), "");
+
+    Post<SM_K7_CreateUserInfo>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; }), Wait();
+    EXPECT_FALSE(Sees("btn_Camp_Allies_Join"));
+    EXPECT_FALSE(client->engine.world.quit);
+    EXPECT_NE(Message(), "");
+    EXPECT_TRUE(client->engine.world.quit);
 }
