@@ -4,6 +4,19 @@
 namespace KVR7 {
 
 void DragableItem::OnPress(bool bThePressed) {
+    ++m_nTouches;
+    if (bThePressed && !m_bDragable)
+        StartRoutine(TellOfRest());
+    else
+        Tell(bThePressed);
+}
+Routine DragableItem::TellOfRest() { // a mere tap must not flash the comparison over the pack
+    constexpr double kRest = 0.3;
+    const auto nTouches = m_nTouches;
+    co_await Seconds(kRest);
+    if (nTouches == m_nTouches) Tell(true);
+}
+void DragableItem::Tell(bool bThePressed) {
     Post<_Msg4Client_DragableItem_ButtonOnPress>([&](auto& msg) {
         msg.bOnPress = bThePressed;
         if (bThePressed) msg.m_ItemData = m_ItemData;

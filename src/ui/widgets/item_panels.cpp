@@ -48,6 +48,11 @@ void UI_Item_Properties::DrawSet(const _ItemInfo* pItem) {
     }
 }
 
+std::string AttackText(const Ptr<_ItemInfo>& pItem) {
+    if (pItem && !Sheet<ItemAirplaneWeightInfo>().Find(0)) return "-";
+    return Amount(_MissionLib::ItemCalc_Origin::GetAttack4UI(pItem));
+}
+
 void UI_FrameWork_ItemInfo::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_AirField_UserShop_SelectItem>(pThePacket); p && p->pUserShopItem) {
         SetItemInfo(p->pUserShopItem->itemInfo);
@@ -63,7 +68,7 @@ void UI_FrameWork_ItemInfo::UpdateView_Main() {
     m_pFrameWork_IconSlot_Other->SetItemIcon(pItem);
     m_pItem_Properties->SetItemInfo(pItem, UI_Item_Properties::View::NAMES);
     SetTexts({{lbl_Common_Item_Compare_Other, 1008026}, {lbl_ItemCompare_Stat_Other, 1017023}});
-    SetLabelText(lbl_ItemCompare_Value_Other, pItem ? _MissionLib::ItemCalc_Origin::GetAttack4UI(pItem) : 0);
+    SetLabelText(lbl_ItemCompare_Value_Other, AttackText(pItem));
 }
 
 void UI_FrameWork_ItemOptions::SetItemInfo(const Ptr<_ItemInfo>& pTheItem) {

@@ -22,6 +22,8 @@ private:
     void DrawSet(const _ItemInfo*);
 };
 
+std::string AttackText(const Ptr<_ItemInfo>&); // in the older game; a dash where the tables have no weights for that
+
 class UI_FrameWork_ItemInfo : public UI_Base { // also takes what is chosen in the pack or at a stall
     BOUND(UILabel, lbl_Common_Item_Compare_Other, lbl_ItemCompare_Stat_Other, lbl_ItemCompare_Value_Other);
     SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot_Other);

@@ -1,4 +1,5 @@
 // Harness, pack, forge, guardian and companions, by taps.
+#include "app/messages/items.h"
 #include "customer.h"
 #include "fighter.h"
 #include "screens/growth/mercenary_views.h"
@@ -190,6 +191,36 @@ TEST_F(Growing, ACompanionRisesAndAnotherIsBought) {
     Load("UI_Mercenary_Promotion").Show(); // no window holds it
     Tap("pref_Mercenary_ListItem01");
     EXPECT_THAT(TextOf("UI_Mercenary_Promotion"), HasSubstr("184"));
+}
+
+TEST_F(Fighter, GearUnderARestingFingerIsComparedWithWhatIsWorn) {
+    GoTo(6);
+    ::Find(2);
+    Open("UI_Inventory_Popup");
+    const auto szSlot = Format("pref_FrameWork_MyItemSlot{0:D2}", Gear().size() - 1);
+    const auto nDBIdx = Gear().back().nDBIdx();
+    const vec2 at = PixelOf(Find(szSlot));
+    auto& input = client->engine.input;
+    auto compares = [&] { return Sees("pref_Item_Compare_Side_Other/lbl_Item_Name"); };
+
+    input.Press(at), Wait();
+    EXPECT_FALSE(compares()) << "a tap flashes nothing";
+    input.Release(at), Wait(0.5);
+    EXPECT_FALSE(compares());
+
+    heard.clear();
+    input.Press(at), Wait(0.5);
+    EXPECT_TRUE(compares());
+    Picture("inventory_compare");
+    input.Release(at), Wait();
+    EXPECT_FALSE(compares());
+    ASSERT_TRUE(Last<_Msg4Client_MyItemSlot_Select>()) << "it still is a tap";
+    EXPECT_EQ(Last<_Msg4Client_MyItemSlot_Select>()->nDBIdx, nDBIdx);
+
+    input.Press(at), Wait(0.5);
+    OpenPopup("UI_Inventory_Popup", {.bIsOpen = false}), Wait(); // the slot goes from under the finger
+    input.Release(at), Wait();
+    EXPECT_FALSE(compares());
 }
 
 TEST_F(Fighter, CompanionsComeAndGoWhileTheBattleGoesOn) {

@@ -160,8 +160,11 @@ void UI_AirplaneStorage_Factory::DoMsg(const BasePacket* pThePacket) {
 
     if (As<SM_K7_Req_PlaneEquip>(pThePacket)) {
         m_pPlaneData = K7DAziMgr::GetMyPlane(-1), m_bNeedRefresh = true;
-        if (m_pPlaneData.infoAirplane != m_pAirplaneInfo) // refused: the buttons must mean the airplane that is named
+        if (m_pPlaneData.infoAirplane != m_pAirplaneInfo) { // refused: panel, tree and remodels must mean the same one
             m_pAirplaneInfo = m_pPlaneData.infoAirplane, m_pAirplaneTreeInfo = nullptr;
+            Post<_Msg4Client_AirplaneStorage_Factory_SelectListItem>(
+                [&](auto& msg) { msg.pAirplaneInfo = m_pAirplaneInfo, msg.pPlaneData = m_pPlaneData; });
+        }
     }
     if (auto* p = As<SM_K7_Req_PlaneTreeInit>(pThePacket)) MSG_SM_K7_Req_PlaneTreeInit(p->nErrCode);
     if (auto* p = As<SM_K7_Req_PlaneTreeMake>(pThePacket)) {

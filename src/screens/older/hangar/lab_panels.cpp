@@ -2,12 +2,12 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/items.h"
 #include "app/msg_mgr.h"
-#include "formulas/item_calc_origin.h"
 #include "records/item_messages.h"
 #include "screens/growth/upgrade_refusals.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "ui/common_popup.h"
+#include "ui/widgets/item_panels.h"
 #include "ui/widgets/spare_widgets.h"
 
 namespace KVR7 {
@@ -69,8 +69,8 @@ void UI_Weaponlab_ItemInfo::DrawSide(const BoundList<UILabel>& labels, const Ptr
     if (pItem) {
         const int32_t n = pItem->nUpgrade;
         const std::string szName = Format(n > 0 ? "{0} +{1}" : "{0}", ItemData(pItem).szName(), n);
-        texts = {bIsColored ? K7DAziMgr::GetItemColoredString(szName, n) : szName, Lang(1017023),
-                 Amount(_MissionLib::ItemCalc_Origin::GetAttack4UI(pItem)), Lang(1017006), Format("+{0}", n)};
+        texts = {bIsColored ? K7DAziMgr::GetItemColoredString(szName, n) : szName, Lang(1017023), AttackText(pItem),
+                 Lang(1017006), Format("+{0}", n)};
     }
     for (size_t i = 0; i < texts.size(); ++i) SetLabelText(labels[i], texts[i]);
 }
@@ -110,8 +110,7 @@ void UI_WeaponLab_CenterFrame::UpdateView_Main() {
     IsForTheLab(pRow) ? m_pFrameWork_IconSlot->SetItemIcon(item) : m_pFrameWork_IconSlot->SetEquipIcon("");
     SetLabelText(lbl_WeaponLab_Spec_ItemName, orDash(K7DAziMgr::GetItemColoredString(szName, nLevel)));
     SetLabelText(lbl_WeaponLab_Spec_ItemStat, K7DAziMgr::GetItemStatType(item));
-    SetLabelText(lbl_WeaponLab_Spec_ItemStatValue,
-                 item ? _MissionLib::ItemCalc_Origin::GetAttack4UI(item.itemInfo) : 0);
+    SetLabelText(lbl_WeaponLab_Spec_ItemStatValue, AttackText(item.itemInfo));
     SetLabelText(lbl_WeaponLab_Spec_ItemTypeValue, orDash(K7DAziMgr::GetItemTypeString(item)));
     SetLabelText(lbl_WeaponLab_Spec_LimitLevelValue, orDash(pRow ? std::string_view(pRow->szStar) : ""));
     SetLabelText(lbl_WeaponLab_ItemExplain, orDash(item.szDesc()));

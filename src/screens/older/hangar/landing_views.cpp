@@ -3,15 +3,16 @@
 #include "app/messages/lobby.h"
 #include "app/messages/windows.h"
 #include "records/item_messages.h"
+#include "tables/airplanes.h"
 #include "ui/resource_mgr.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Factory_RTT)
 WINDOW(UI_AirplaneStorage_Upgrade_RTT)
 
-void UI_BaseLandingView::InitSetting() {
-    constexpr const char* kStand = "Model_Airplane_Landing";
-    if (ResourceMgr::GetResource(kStand, false)) SetModel(kStand);
+void UI_BaseLandingView::Draw(const AirplaneInfo* pRow) {
+    const std::string szFigure = pRow ? std::string(pRow->szModelFileName) : "";
+    SetModel(!szFigure.empty() && ResourceMgr::GetResource(szFigure, false) ? szFigure : "");
 }
 void UI_BaseLandingView::SetViewState(bool bTheValue) {
     UI_ModelView::SetViewState(bTheValue);
@@ -31,6 +32,7 @@ void UI_AirplaneStorage_Factory_RTT::DoMsg(const BasePacket* pThePacket) {
 }
 void UI_AirplaneStorage_Factory_RTT::UpdateView_Main() {
     if (!m_pAirplaneInfo) SetAirplane(K7DAziMgr::GetMyPlane(-1).infoAirplane);
+    Draw(m_pAirplaneInfo);
 }
 void UI_AirplaneStorage_Factory_RTT::SetAirplane(const AirplaneInfo* pRow) {
     m_pAirplaneInfo = pRow;
@@ -48,5 +50,6 @@ void UI_AirplaneStorage_Upgrade_RTT::SetPlaneData(const PlaneData& plane) {
     m_bRefreshModel = !plane || plane.nInfoIdx() != m_pPlaneData.nInfoIdx();
     m_bRefreshDecal = true;
     m_pPlaneData = plane;
+    Draw(plane.infoAirplane);
 }
 }

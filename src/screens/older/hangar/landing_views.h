@@ -1,4 +1,4 @@
-// The factory's two views of the landing stand. They note which airplane is meant, but draw only the stand.
+// The factory's two views of the airplane that is selected.
 #pragma once
 #include "state/item_data.h"
 #include "ui/widgets/model_view.h"
@@ -11,7 +11,7 @@ public:
     void SetViewState(bool) override;
 
 protected:
-    void InitSetting() override;
+    void Draw(const AirplaneInfo*); // nothing without a row, or without a figure for it
     void DoMsg(const BasePacket*) override;
 };
 

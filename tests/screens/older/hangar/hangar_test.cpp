@@ -1,10 +1,12 @@
 #include "app/messages/items.h"
+#include "app/messages/lobby.h"
 #include "lobby.h"
 #include "records/item_messages.h"
 #include "screens/older/hangar/factory_tab.h"
 #include "screens/older/hangar/hangar_tab.h"
 #include "screens/older/hangar/lab_panels.h"
 #include "screens/older/hangar/medal_tab.h"
+#include "screens/older/hangar/weapon_lab.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
 #include "ui/resource_mgr.h"
@@ -99,8 +101,18 @@ protected:
     }
     static _ItemInfo& Own(int64_t nDBIdx, int32_t nInfoIdx) {
         const auto pItem = ItemData::Create(nInfoIdx, 1).itemInfo;
-        pItem->nDBIdx = nDBIdx;
+        pItem->nDBIdx = nDBIdx, pItem->nEquipPos = ITEM_EQUIPPOS::NOT_EQUIPPED;
         return *(my().itemdic[nDBIdx] = pItem);
+    }
+    static Ptr<_PlaneItemInfo> OwnSecondPlane() {
+        auto pPlane = Make<_PlaneItemInfo>();
+        pPlane->Init(), pPlane->nDBIdx = 77, pPlane->nInfoIdx = 42;
+        my().UpdatePlane(pPlane);
+        return pPlane;
+    }
+    void Guide(int32_t nButtonIdx) {
+        Post<_Msg4Client_Tutorial_Guide_ButtonClicked>([&](auto& msg) { msg.nButtonIdx = nButtonIdx; });
+        WaitForFrame();
     }
     void TapItem(int i) { Tap(Format("pref_FrameWork_MyItemSlot{0:D2}/btn_MyItemSlot", i)); }
     void Press(std::string_view szButton) { // and waits out the guard against double presses
@@ -208,9 +220,7 @@ TEST_F(Hangar, ResearchesAnAirplaneInTheTree) {
     Answer<SM_K7_Req_PlaneTreeMake>([](auto& msg) { msg.nErrCode = PLANETREEMAKE_FAIL_TP; });
     EXPECT_THAT(Message(), HasSubstr(Lang(4002160)));
 
-    auto pMade = Make<_PlaneItemInfo>();
-    pMade->Init(), pMade->nDBIdx = 77, pMade->nInfoIdx = 42;
-    my().UpdatePlane(pMade);
+    const auto pMade = OwnSecondPlane();
     Answer<SM_K7_Req_PlaneTreeMake>([&](auto& msg) { msg.nErrCode = SUCCESS, msg.planeItem = pMade; });
     EXPECT_TRUE(Sees("Cell1_2/trn_AirplaneTree_Effect") && !Sees("Cell1_2/trn_AirplaneTree_ListItem_Block"));
     Press("btn_PlaneExchange");
@@ -232,6 +242,70 @@ TEST_F(Hangar, ResearchesAnAirplaneInTheTree) {
     ExpectFlawless("UI_AirplaneStorage", "older_factory_list");
     Tap("btn_SubTab6");
     EXPECT_FALSE(Sees("UI_AirplaneStorage/btn_Bottom_AirplaneList_ListItem"));
+}
+
+TEST_F(Hangar, PanelFigureAndRemodelsMeanTheSameAirplane) {
+    auto expectAll = [&](int32_t nIdx) {
+        auto& row = *Infoz<AirplaneInfo>(nIdx);
+        const std::string szFigure(row.szModelFileName);
+        EXPECT_EQ(TextOf("UI_AirplaneStorage_Factory/lbl_PlaneName"), Lang(row.nAirplaneNameIdx));
+        EXPECT_TRUE(Sees("UI_AirplaneStorage_Factory_RTT/" + szFigure));
+        Press("btn_PlaneRemodeling");
+        EXPECT_TRUE(Sees("UI_AirplaneStorage_Upgrade_RTT/" + szFigure));
+        Press("pref_AirplaneStorage_Factory_Popup_ListItem0/btn_Remodeling");
+        ASSERT_TRUE(Sent<CM_K7_Req_PlaneRemodel>());
+        EXPECT_EQ(Sent<CM_K7_Req_PlaneRemodel>()->nDBIdx, K7DAziMgr::GetMyPlane(nIdx).nDBIdx());
+        Tap("UI_AirplaneStorage_Factory_Popup/btn_Close");
+    };
+    OwnSecondPlane();
+    Tap("UI_AirplaneStorage/btn_Tab1");
+    expectAll(41);
+    Tap("Cell1_2/btn_AirplaneTree_ListItem");
+    expectAll(42);
+    Press("btn_PlaneExchange");
+    Answer<SM_K7_Req_PlaneEquip>([](auto& msg) { msg.nErrCode = FAIL_GHEM; });
+    expectAll(41);
+
+    for (auto [nCode, nTextIdx] : {std::pair{PLANETREE_INIT_FAIL_ITEM, 4002047}, {SUCCESS, 1006052}}) {
+        Answer<SM_K7_Req_PlaneTreeInit>([nErrCode = nCode](auto& msg) { msg.nErrCode = nErrCode; });
+        EXPECT_THAT(Message(), HasSubstr(Lang(nTextIdx)));
+    }
+}
+
+TEST_F(Hangar, PagesItsItemsAndGivesThemToADrag) {
+    for (int i = 0; i < 20; ++i) Own(kOwned + 10 + i, kGun + 2);
+    Guide(2000);
+    EXPECT_EQ(FindAll("UI_AirplaneStorage/btn_MyItemSlot").size(), 20u);
+    Touch(PixelOf(Find("pref_FrameWork_MyItemSlot01/btn_MyItemSlot")),
+          PixelOf(Find("pref_FrameWork_EquipSlot13/btn_EquipSlot")));
+    EXPECT_EQ(SentEquip(), std::pair(kOwned + 1, 13));
+    Tap("UI_AirplaneStorage/btn_PageDown");
+    EXPECT_EQ(FindAll("UI_AirplaneStorage/btn_MyItemSlot").size(), 3u);
+
+    Guide(1009);
+    EXPECT_TRUE(Sees("lbl_Medal_List_Header"));
+    Tap("UI_AirplaneStorage/btn_Tab0");
+    EXPECT_TRUE(Sees("UI_AirplaneStorage/btn_Bottom_AirplaneList_ListItem"));
+    Tap("btn_SubTab1");
+    EXPECT_EQ(FindAll("UI_AirplaneStorage/btn_MyItemSlot").size(), 20u);
+}
+
+TEST_F(Hangar, TheLabRecommendsAnItemAndFollowsTheGuide) {
+    for (int32_t i = 0; i < 3; ++i) InfozMgr::Instance().Edit<ItemInfo>(kGun + i)->nMaxUpgrade = 9;
+    Tap("UI_AirplaneStorage/btn_Close");
+    OpenScreen("UI_WeaponLab");
+    UI_WeaponLab::Instance()->SelectItem4Default(), Wait();
+    EXPECT_EQ(TextOf("lbl_Weaponlab_Item_UpgradeStep"), Lang(2791008, 3));
+    EXPECT_EQ(TextOf("lbl_ItemInfo_Value_Status_Before"), "-") << "the tables have no weights";
+    Guide(2301), Guide(2302);
+    ASSERT_TRUE(Sent<CM_K7_Req_ItemUpgrade>());
+    EXPECT_EQ(Sent<CM_K7_Req_ItemUpgrade>()->nItemDBIdx, kOwned);
+
+    Open("UI_WeaponLab_Upgrade_Popup");
+    EXPECT_TRUE(Sees("trn_item_upgrade_gun") && !Sees("trn_item_upgrade_Engine"));
+    ExpectFlawless("UI_WeaponLab_Upgrade_Popup", "older_lab_scene");
+    Tap("UI_WeaponLab_Upgrade_Popup/pref_FrameWork_Button_TypeE");
+    EXPECT_FALSE(IsPopupShown("UI_WeaponLab_Upgrade_Popup"));
 }
 
 TEST_F(Hangar, RemodelsSlotBySlot) {
@@ -292,7 +366,6 @@ TEST_F(Hangar, RaisesAnItemInTheLab) {
     Tap("UI_AirplaneStorage/btn_Close");
     OpenScreen("UI_WeaponLab");
     TapItem(0);
-    EXPECT_TRUE(Last<_Msg4Client_DragableItem_ButtonOnPress>()) << "also of a slot that can't be dragged";
     ExpectFlawless("UI_WeaponLab", "older_lab");
     Tap("btn_Execution"), Tap("btn_Execution");
     ASSERT_EQ(std::ranges::count_if(sent, [](auto& p) { return As<CM_K7_Req_ItemUpgrade>(p.get()); }), 1);
