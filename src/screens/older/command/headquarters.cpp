@@ -82,11 +82,12 @@ private:
 };
 WINDOW(UI_Command_Supply_ListItem)
 
-class UI_Command_CommandBase : public UI_BaseUpgradePanel {
+class UI_Command_CommandBase : public UI_Base {
     BOUND(UILabel, lbl_Command_Portrait_Title, lbl_Command_RVRReward_Title, lbl_Command_RVRReward_Value,
           lbl_Command_Infor_SuppliesItem, lbl_Command_Infor_SuppliesLimit, lbl_Command_Receive_Ghem,
           lbl_Command_Receive_GhemValue, lbl_Empty);
     SUB(UI_Command_Base_RTT, m_pCommand_Base_RTT);
+    SUB(UI_Flash, m_pCommand_Upgrade_Effect);
     SUB(UI_Command_Level, m_pCommand_Level_Now);
     SUB(UI_Command_Level, m_pCommand_Level_Next);
     SUB_LIST(UI_Command_Supplies_ItemList, m_lstListItemz, "pref_Command_Supplies_ItemList0..5");
@@ -102,7 +103,7 @@ class UI_Command_CommandBase : public UI_BaseUpgradePanel {
 
     void FrameWorkInit() override {
         m_pFrameWork_Button_BaseUpgrade->Set(1004042, [this] {
-            if (!m_bShowEffect) _MsgMgr::ReqHeadquartersUpgrade(Level() + 1);
+            if (!m_pCommand_Upgrade_Effect->m_bShowEffect) _MsgMgr::ReqHeadquartersUpgrade(Level() + 1);
         });
         m_pFrameWork_Button_BaseReceive->Set(1004015, _MsgMgr::ReqHeadquartersRewardRecv);
         _MsgMgr::ReqHeadquartersRewardList();
@@ -113,7 +114,7 @@ class UI_Command_CommandBase : public UI_BaseUpgradePanel {
         if (auto* p = As<SM_K7_Req_HeadquartersRewardList>(pThePacket)) {
             m_lstHeadquartersRewardz = p->listRewardItemz, m_nRewardGhem = p->nRewardGhem;
         } else if (auto* p = As<SM_K7_Req_HeadquartersUpgrade>(pThePacket)) {
-            if (p->nErrCode == ERRCODE::SUCCESS) ShowUpgradeEffect();
+            if (p->nErrCode == ERRCODE::SUCCESS && m_bIsShow) m_pCommand_Upgrade_Effect->Play();
         } else if (!As<SM_K7_Req_HeadquartersRewardRecv>(pThePacket)) {
             return;
         }

@@ -74,7 +74,7 @@ TacticianData UI_Command_Tactician::Current() const {
 
 void UI_Command_Tactician::FrameWorkInit() {
     m_pFrameWork_Button_Promote->Set(1004039, [this] {
-        if (Current() && !m_bShowEffect) _MsgMgr::ReqTacticianUpgrade(Current().nDBIdx());
+        if (Current() && !m_pCommand_Upgrade_Effect->m_bShowEffect) _MsgMgr::ReqTacticianUpgrade(Current().nDBIdx());
     });
 }
 void UI_Command_Tactician::ServeStorage() {
@@ -85,7 +85,7 @@ void UI_Command_Tactician::ServeStorage() {
 
 void UI_Command_Tactician::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_K7_Req_TacticianUpgrade>(pThePacket)) {
-        if (p->nErrCode == ERRCODE::SUCCESS) ShowUpgradeEffect();
+        if (p->nErrCode == ERRCODE::SUCCESS && m_bIsShow) m_pCommand_Upgrade_Effect->Play();
         if (p->nErrCode == ERRCODE::TACTICIAN_UPGRADE_FAIL_PERCENT && m_bInStorage) UI_Common_Popup::Tell(4002045);
     } else if (auto* p = As<_Msg4Client_Tactician_Select>(pThePacket)) {
         m_nSelectedIdx = p->nDBIdx;

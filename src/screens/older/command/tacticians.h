@@ -1,8 +1,9 @@
 // The player's tacticians: one of them is appointed, and gets better with each promotion.
 #pragma once
+#include "screens/older/common/flash.h"
+#include "ui/framework.h"
 #include "ui/widgets/counters.h"
 #include "ui/widgets/icon_slot.h"
-#include "upgrade_panel.h"
 
 namespace KVR7 {
 
@@ -34,7 +35,7 @@ private:
 
 // All of them, beside one at his level and the next. The headquarters show the appointed one, and mark all of his
 // kind. The storage shows and marks the one that was chosen last, before any answer.
-class UI_Command_Tactician : public UI_BaseUpgradePanel {
+class UI_Command_Tactician : public UI_Base {
     BOUND(UILabel, lbl_Tactician_Portrait_Title, lbl_Tactician_Portrait_Name, lbl_Tactician_Ability,
           lbl_Tactician_Now_Now, lbl_Tactician_Next_Next, lbl_Tactician_Now_LV, lbl_Tactician_Next_LV, lbl_Empty);
     BOUND(UITexture, txr_Tactician_Portrait_Texture);
@@ -43,6 +44,7 @@ class UI_Command_Tactician : public UI_BaseUpgradePanel {
     SUB(UI_Tactician_Effects, m_pTactician_Effects_Now);
     SUB(UI_Tactician_Effects, m_pTactician_Effects_Next);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_Promote);
+    SUB(UI_Flash, m_pCommand_Upgrade_Effect);
 
 public:
     void ServeStorage();

@@ -20,7 +20,7 @@ class UI_Friend_ListView_ListItem : public UI_BaseItem {
     SUB(UI_PilotLine, m_pPilotLine);
     SUB(UI_PilotEquipment, m_pPilotEquipment);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeA); // sends fuel
-    SUB(UI_WingFlash, m_pFriend_ListItem_SendOil_Effect);
+    SUB(UI_Flash, m_pFriend_ListItem_SendOil_Effect);
     Ptr<_FriendInfo> m_pFriendInfo;
     bool m_bIsRecommended = false; // the tab of the recommended is chosen
 

@@ -21,7 +21,7 @@ class UI_Wing_Donate_Popup : public UI_BasePopup<UI_Wing_Donate_Popup> {
     BOUND(UILabel, lbl_Wing_Level_Text, lbl_Wing_Level_Point);
     BOUND_LIST(UILabel, m_lstItemNamez, "lbl_SlotItem0..2_ItemName");
     SUB_LIST(UI_SlotItem, m_lstSlotItemz, "pref_SlotItem0..2");
-    SUB(UI_WingFlash, m_pDonate_Effect);
+    SUB(UI_Flash, m_pDonate_Effect);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Confirm);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Cancel);
     Ptr<_FleetInfo> m_pFleetInfo;
@@ -101,7 +101,7 @@ class UI_Wing_Growth_M : public UI_BaseWingGrowth {
     SUB(UI_WingHeader, m_pWingHeader);
     SUB(UI_WingScores, m_pWingScores);
     SUB(UI_Wing_Growth_RTT, m_pWing_Growth_RTT);
-    SUB(UI_WingFlash, m_pWing_Growth_Effect);
+    SUB(UI_Flash, m_pWing_Growth_Effect);
     static constexpr const char* kDuesPopup = "UI_Wing_Donate_Popup";
 
     void InitSetting() override {

@@ -67,7 +67,7 @@ class UI_Wing_Base : public UI_BaseWingHall {
     BOUND(UIButton, btn_Wing_Gift, btn_Wing_Dues);
     SUB(UI_WingHeader, m_pWingHeader);
     SUB(UI_WingScores, m_pWingScores);
-    SUB(UI_WingFlash, m_pWing_Upgrade_Effect);
+    SUB(UI_Flash, m_pWing_Upgrade_Effect);
     Ptr<_FleetInfo> m_pFleetInfo;
 
     static constexpr TabPages::Tab kTabs[] = {{1005001, "UI_Wing_Base_Shop"},

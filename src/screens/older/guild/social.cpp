@@ -8,7 +8,6 @@
 #include "ui/resource_mgr.h"
 
 namespace KVR7 {
-WINDOW(UI_WingFlash)
 WINDOW(UI_WingScores)
 WINDOW(UI_WingJoinType)
 
@@ -79,17 +78,6 @@ void TabPages::ShowOnly(std::string_view szPage) {
 }
 
 // -- Widgets
-
-void UI_WingFlash::Play() {
-    if (!m_bIsShow || std::exchange(m_bShowEffect, true)) return;
-    DoFx(trn_Effect);
-    After(
-        1, [this] { m_bShowEffect = false, SetActive(trn_Effect, false); }, "DoFx");
-}
-void UI_WingFlash::Stop() {
-    StopRoutine("DoFx");
-    SetActive(trn_Effect, m_bShowEffect = false);
-}
 
 void UI_WingScores::SetWing(const Ptr<_FleetInfo>& pTheWing) {
     const _FleetPointInfo none{}, &points = pTheWing ? pTheWing->fleetPointInfo() : none;

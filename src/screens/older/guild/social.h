@@ -2,6 +2,7 @@
 #pragma once
 #include "core/enums.h"
 #include "records/guild.h"
+#include "screens/older/common/flash.h"
 #include "screens/older/common/lobby_screen.h"
 #include "screens/older/common/text_field.h"
 #include "ui/widgets/npc_standing.h"
@@ -67,19 +68,6 @@ protected:
     template <class Row> static UI_ScrollViewSetupInfo ListOf(const SubList<Row>& rows, const auto& entries) {
         return {{rows.begin(), rows.end()}, int32_t(std::size(entries))};
     }
-};
-
-// Sparks, for a second.
-class UI_WingFlash : public UI_Base {
-    BOUND(Transform, trn_Effect);
-
-public:
-    bool m_bShowEffect = false;
-    void Play(); // unless it plays
-    void Stop();
-
-private:
-    void OnHide() override { Stop(); }
 };
 
 // The guild's place, and where its points came from.

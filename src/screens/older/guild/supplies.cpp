@@ -18,7 +18,7 @@ class UI_Wing_Base_Infor_M : public UI_Base {
     BOUND(UILabel, lbl_Wing_Inisgnia_Mark_Change, lbl_Wing_Detail_Notice);
     BOUND(UIButton, btn_Wing_Inisgnia_Mark);
     SUB(UI_WingHeader, m_pWingHeader);
-    SUB(UI_WingFlash, m_pWing_Upgrade_Effect);
+    SUB(UI_Flash, m_pWing_Upgrade_Effect);
     Ptr<_FleetInfo> m_pFleetInfo;
 
     void InitSetting() override {

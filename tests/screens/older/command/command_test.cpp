@@ -218,17 +218,17 @@ TEST_F(Command, TheHeadquartersGrowAndListTheirSupplies) {
     EXPECT_TRUE(Sent<CM_K7_Req_HeadquartersRewardRecv>());
 
     Answer<SM_K7_Req_HeadquartersUpgrade>([](auto& msg) { msg.nErrCode = ERRCODE::HEADQUARTERS_UPGRADE_FAIL; });
-    EXPECT_FALSE(Sees("trn_Command_Upgrade_Effect"));
+    EXPECT_FALSE(Sees("pref_Command_Upgrade_Effect/trn_Effect"));
     Tap("pref_FrameWork_Button_BaseUpgrade");
     ASSERT_TRUE(Sent<CM_K7_Req_HeadquartersUpgrade>());
     EXPECT_EQ(Sent<CM_K7_Req_HeadquartersUpgrade>()->nUpgrade, 2);
     Answer<SM_K7_Req_HeadquartersUpgrade>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; });
-    EXPECT_TRUE(Sees("trn_Command_Upgrade_Effect"));
+    EXPECT_TRUE(Sees("pref_Command_Upgrade_Effect/trn_Effect"));
     sent.clear();
     Tap("pref_FrameWork_Button_BaseUpgrade");
     EXPECT_FALSE(Sent<CM_K7_Req_HeadquartersUpgrade>()) << "not while the effect plays";
     Wait(1);
-    EXPECT_FALSE(Sees("trn_Command_Upgrade_Effect"));
+    EXPECT_FALSE(Sees("pref_Command_Upgrade_Effect/trn_Effect"));
 }
 
 TEST_F(Command, ATacticianIsAppointedAndPromoted) {
@@ -246,14 +246,14 @@ TEST_F(Command, ATacticianIsAppointedAndPromoted) {
     ExpectFlawless("UI_Command", "older_tacticians");
 
     Answer<SM_K7_Req_TacticianUpgrade>([](auto& msg) { msg.nErrCode = ERRCODE::TACTICIAN_UPGRADE_FAIL_PERCENT; });
-    EXPECT_FALSE(Sees("trn_Command_Upgrade_Effect"));
+    EXPECT_FALSE(Sees("pref_Command_Upgrade_Effect/trn_Effect"));
     EXPECT_EQ(Message(), "");
     Tap("pref_FrameWork_Button_Promote");
     ASSERT_TRUE(Sent<CM_K7_Req_TacticianUpgrade>());
     EXPECT_EQ(Sent<CM_K7_Req_TacticianUpgrade>()->nTacticianDBIdx, 2);
     Answer<SM_K7_Req_TacticianUpgrade>(
         [](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.tacticianItemInfo = Tactician(2, 2); });
-    EXPECT_TRUE(Sees("trn_Command_Upgrade_Effect"));
+    EXPECT_TRUE(Sees("pref_Command_Upgrade_Effect/trn_Effect"));
     EXPECT_EQ(TextOf("lbl_Tactician_Next_LV"), "Lv3");
     EXPECT_THAT(TextOf("pref_FrameWork_Button_Promote"), HasSubstr("3,000"));
 
