@@ -3,6 +3,7 @@
 #include "app/roles.h"
 #include "app/spawn_pool_mgr.h"
 #include "app/start_up.h"
+#include "battle/flight/flight_scripts.h"
 #include "battle/scene_in_game.h"
 #include "battle/scenery/scenery.h"
 #include "core/files.h"
@@ -35,7 +36,9 @@ static void IntroduceNeighbours() {
     neighbours.scenes[SceneMgr_Intro::nSceneIdx] = SceneMgr_Intro::Enter;
 
     SpawnPoolMgr::GetTemplate = ResourceMgr::GetTemplate;
-    AddTemplateScripts = [](auto& registry) { AddSceneryScripts(registry), AddTestScripts(registry); };
+    AddTemplateScripts = [](auto& registry) {
+        AddSceneryScripts(registry), AddFlightScripts(registry), AddTestScripts(registry);
+    };
     roles.GetSound = [](auto& szName) { return ResourceMgr::GetResource<SoundClip>(szName); };
     roles.IsWindowOpen = [] { return _UIMgr::m_pNowOpenUI() != nullptr; };
     roles.ShowCommonPopup = UI_Common_Popup::SetPopup;

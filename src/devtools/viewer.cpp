@@ -68,6 +68,10 @@ using namespace KVR7;
 void ConsoleViewer::Awake() {
     Log::SetListener([this](std::string_view text, std::string_view, LogType type) { console.Log(text, type); });
 }
+void ConsoleViewer::OnDestroy() {
+    Log::SetListener({});
+    if (m_pWindow) GetWorld().Destroy(&m_pWindow->GetGameObject());
+}
 
 void ConsoleViewer::ShowConsole() {
     if (showConsole || !_UIMgr::CheckIsReady()) return;

@@ -21,7 +21,7 @@ public:
 
     void Awake() override;
     void Update() override;
-    void OnDestroy() override { engine::Log::SetListener({}); }
+    void OnDestroy() override;
 
 private:
     engine::Ref<KVR7::UI_Console> m_pWindow; // from the first time that it is shown

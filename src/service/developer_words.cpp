@@ -94,7 +94,9 @@ void DungeonDrops(DeveloperWord& d, const Numbers& n) {
     for (int i = 0; i < 1000; ++i)
         if (int32_t nItemInfoIdx, nCnt; TryGetVDLDungeonItemReward(n[0], nItemInfoIdx, nCnt))
             totals[nItemInfoIdx] += nCnt;
+    d.host.OutputLog("dungeonrewardtest result start");
     for (auto& [nItemInfoIdx, nCnt] : totals) d.host.OutputLog("{0} : {1}", nItemInfoIdx, nCnt);
+    d.host.OutputLog("dungeonrewardtest result end");
 }
 
 // A hundred opponents, for the arena of a web service that has none yet.
@@ -121,7 +123,9 @@ void SlotOffer(DeveloperWord& d, const Numbers& n) {
     d.my.pcinfo->nMercenarySlotBuyCnt = 0;
     d.my.pcinfo->nRegEpoch = NowEpoch() + n[0] - kFreeSec;
 }
-void Notice(DeveloperWord& d, const Numbers& n) { d.req.SendLocalSimpleNoti(SIMPLENOTI(n[0])); }
+void Notice(DeveloperWord& d, const Numbers& n) {
+    if (!EnumName(SIMPLENOTI(n[0])).empty()) d.req.SendLocalSimpleNoti(SIMPLENOTI(n[0]));
+}
 void Scroll(DeveloperWord& d, const Numbers&) { d.req.SendLocalScrollNotice({R"(["3010047","Lanternguard","1"])"}); }
 void ContentOpen(DeveloperWord& d, const Numbers&) {
     for (int32_t nMissionIdx : {1, 16}) d.my.UpdateMissionClear(nMissionIdx, 0);

@@ -9,12 +9,16 @@
 #include "battle/units/effects.h"
 #include "battle/units/unit_npc_vehicle.h"
 #include "core/dice.h"
+#include "engine/motion/animation.h"
+#include "engine/scene/registry.h"
 #include "records/battle_participants.h"
 #include "records/combat_messages.h"
 #include "records/hits.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
+#include "tables/skills.h"
 #include "ui/resource_mgr.h"
+#include "ui/template_scripts.h"
 
 using Pos = ITEM_EQUIPPOS;
 
@@ -272,6 +276,55 @@ TEST_F(Flight, ATorpedoRunsLevelOnAnyHeadingAndIsADudOnLand) {
     EXPECT_THAT(All<WeaponBase>(), IsEmpty());
 }
 
+TEST_F(Flight, RangesShrinkBetweenPlayersAndForTheComputer) {
+    auto& heros = Shoot<Airmine>(WeaponKind::Airmine, kSea + kSky, kZero, hero());
+    auto& monsters_mine = Shoot<Airmine>(WeaponKind::Airmine, kSea + kSky, kZero, *monsters[0]);
+    auto ranges = [&] {
+        return std::vector{heros.m_fHitRange(), heros.m_fExplosionRange(), monsters_mine.m_fHitRange()};
+    };
+    EXPECT_THAT(ranges(), ElementsAre(10, 20, 7.5));
+    K7DAziMgr::m_pMissionRoomInfo()->nBattleType = BATTLE_TYPE::RVR;
+    EXPECT_THAT(ranges(), ElementsAre(5, 10, 3.75));
+}
+
+TEST_F(Flight, TheBombsOfAPatternHitUnseen) {
+    Park(*monsters[0], kSky);
+    for (auto [nSkill, bIsSeen] : {std::pair(42, false), {43, false}, {44, true}, {45, false}}) {
+        InfozMgr::Instance().Add<SkillInfo>(nSkill);
+        auto& bomb = Shoot<Bomb>(WeaponKind::Bomb, kSky, kZero, hero());
+        bomb.m_nSkillInfoIdx = nSkill;
+        ASSERT_TRUE(Bursts(bomb));
+        EXPECT_EQ(bomb.trn_Effect->GetGameObject().Active(), bIsSeen) << nSkill;
+        EXPECT_THAT(TakeHits(), ElementsAre(Pos::WEAPON_BOMB)) << nSkill;
+    }
+}
+
+TEST_F(Flight, ATemplateCanCarryWhatNoCodeAdds) {
+    ComponentRegistry registry;
+    AddTemplateScripts(registry);
+    auto& look = SceneMgr_InGame::SpawnWeaponItem(WeaponKind::Cannon, true, 0)->GetGameObject();
+    auto* pMissile = dynamic_cast<Missile*>(registry.AddTo(look, "Missile"));
+    ASSERT_TRUE(pMissile);
+    pMissile->position(kSky), pMissile->Fire(&hero());
+    EXPECT_TRUE(Returns(*pMissile));
+
+    auto& splash = SpawnEffect("Effect_GroundSplash", kZero, false)->GetGameObject();
+    auto* pDust = dynamic_cast<Effect_GroundDust*>(registry.AddTo(splash, "Effect_GroundDust"));
+    ASSERT_TRUE(pDust);
+    pDust->ActiveEffect(Surface::Ground);
+    EXPECT_FALSE(Returns(*pDust, 2.9));
+    EXPECT_TRUE(Returns(*pDust, 0.2));
+}
+
+TEST_F(Flight, AClipEndsItsExplosionEarly) {
+    ShowExplosion(*monsters[0]);
+    auto& explosion = All<Effect_Explosion>().at(0)->GetGameObject();
+    for (std::string szEvent : {"Footstep", "CallTrigger"}) {
+        explosion.Call(&Component::OnAnimationEvent, {.function = szEvent});
+        EXPECT_EQ(explosion.Active(), szEvent != "CallTrigger");
+    }
+}
+
 TEST_F(Flight, AWreckIsClearedAwayOnce) {
     auto* pWreck = SpawnEffect("EmptyGO", kZero);
     world().Create("keeper").Add<BrokenAirplane>().SetStartPos(kZero, pWreck);
@@ -382,6 +435,11 @@ TEST_F(Flight, AFighterPatrolsChasesFiresAndExplodes) {
     EXPECT_TRUE(WaitUntil([] { return !All<Bullet>().empty(); }, 20));
     Wait(2);
     EXPECT_THAT(TakeHits(), IsEmpty());
+
+    EXPECT_FALSE(Last<_Msg4Client_InGame_Hit_Marker>());
+    EXPECT_TRUE(Bursts(Shoot<Cannon>(WeaponKind::Cannon, fighter.position(), kZero, hero()), 0.5)) << "he can hit it";
+    Wait();
+    EXPECT_TRUE(Last<_Msg4Client_InGame_Hit_Marker>());
 
     fighter.SetHp(0);
     Wait(1);

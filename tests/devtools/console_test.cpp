@@ -6,7 +6,13 @@
 #include "devtools/viewer.h"
 #include "engine/motion/bodies.h"
 #include "fighter.h"
+#include "lobby.h"
 #include "records/hero_messages.h"
+#include "records/notices.h"
+#include "service/battle_questions.h"
+#include "state/data.h"
+#include "tables/areas.h"
+#include "tables/realm_war.h"
 #include "ui/ui_mgr.h"
 #include <httplib.h>
 
@@ -61,6 +67,11 @@ TEST_F(Developer, DrivesTheGame) {
         EXPECT_THAT(TakeLog(), testing::SizeIs(1)) << szLine;
     }
 
+    for (int32_t nCode : {99, 7}) {
+        heard.clear(), Run(Format("simplenoti {0}", nCode));
+        EXPECT_EQ(bool(Last<SM_K7_Msg_SimpleNoti>()), nCode == 7) << "only those that there are";
+    }
+
     Run("pvpresult");
     EXPECT_EQ(Last<SM_VD_Req_PVPResult>()->nMyRank, 104);
     Run("exit");
@@ -99,6 +110,27 @@ TEST_F(Developer, ReadsRecallsAndLeaves) {
     }
     EXPECT_TRUE(console().RemoveCommand("Set Fov"));
     EXPECT_FALSE(console().RemoveCommand("setfov"));
+}
+
+TEST_F(Developer, StaysOpenWhileTheSceneChangesAndGoesWithItsViewer) {
+    Run("stage 14"), Run("allopen"), Run("startdungeon");
+    ASSERT_TRUE(WaitUntil(K7DAzi::Util::IsVDLDungeon));
+    Wait(5);
+    Run("cash 7");
+    EXPECT_EQ(my().pcinfo->nCash, 7);
+    client->engine.world.Destroy(client->engine.world.Find<ConsoleViewer>()), Wait();
+    EXPECT_FALSE(Sees("UI_Console"));
+}
+
+TEST_F(InLobby, TheConsoleOpensAMissionAndAPlaceOfTheRealm) {
+    InfozMgr::Instance().Add<AreaInfoz_Origin>(3);
+    K7DAziMgr::pData()->rvrlistdata.rvrNodeDataDic[2].SetInfoz(InfozMgr::Instance().Add<RVRNodeInfo>(2));
+    for (auto [szLine, szPopup] : {std::pair{"m 3", "UI_Mission_Popup"}, {"rvr", "UI_RVR_Popup"}}) {
+        Console(false).RunCommand(szLine), WaitForFrame();
+        EXPECT_TRUE(Sees(szPopup)) << szLine;
+        Back();
+    }
+    EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("pTempItemInfo"))) << "the mission has no prize";
 }
 
 TEST(ConsoleHistory, ForgetsTheOldestAndGoesRound) {

@@ -52,6 +52,9 @@ void Effect_Explosion::ActiveEffect() {
     DespawnEffect(transform(), 10);
 }
 void Effect_Explosion::CallTrigger() { DespawnEffect(transform()); }
+void Effect_Explosion::OnAnimationEvent(const AnimationEvent& event) {
+    if (event.function == "CallTrigger") CallTrigger();
+}
 
 void EffectBase::ActiveEffect(Surface nTheType) {
     SetActive(trn_Ground, nTheType == Surface::Ground);

@@ -17,7 +17,8 @@ void ShowExplosion(const Unit_Base&); // its own or a plane's, with the sound of
 class Effect_Explosion : public ScriptMatching { // beside the clip that it plays
 public:
     void ActiveEffect(); // for 10 seconds
-    void CallTrigger();  // the clip may end it earlier
+    void CallTrigger();  // an event of this name in the clip ends it earlier
+    void OnAnimationEvent(const AnimationEvent&) override;
 };
 
 class EffectBase : public ScriptMatching { // one look on land and one on water
