@@ -11,6 +11,8 @@ namespace KVR7 {
 WINDOW(UI_Plane_Card)
 WINDOW(UI_Bottom_AirplaneList_ListItem)
 
+std::string AirplaneName(const AirplaneInfo* pTheInfo) { return pTheInfo ? Lang(pTheInfo->nAirplaneNameIdx) : ""; }
+
 std::vector<PlaneData> MyReadyPlanes() {
     std::vector<PlaneData> planes;
     if (auto* pMy = K7DAziMgr::pUserData())
@@ -38,7 +40,7 @@ std::string UI_Plane_Card::GetFlagSpriteName(const AirplaneInfo* pRow) {
 void UI_Plane_Card::Set(const AirplaneInfo* pRow, bool bIsOwned, bool bIsBoarded) {
     const std::string szFlag = GetFlagSpriteName(pRow);
     SetLabelText(lbl_Airplane_Class, K7DAziMgr::GetAirplaneTypeString(pRow));
-    SetLabelText(lbl_Airplane_Name, pRow ? Lang(pRow->nAirplaneNameIdx) : "");
+    SetLabelText(lbl_Airplane_Name, AirplaneName(pRow));
     SetTexture(txr_ListItem_Flag, bIsOwned || szFlag.empty() ? szFlag : szFlag + "_disable");
     SetTexture(txr_ListItem_AirplaneIcon, K7DAziMgr::GetAirplaneIconPath(pRow));
     SetTexture(txr_ListItem_BoardingIcon, bIsBoarded ? "Icon_Boarding" : "");

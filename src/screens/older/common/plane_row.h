@@ -7,6 +7,7 @@ namespace KVR7 {
 
 std::vector<PlaneData> MyReadyPlanes(); // those that the player owns and can use
 bool IsEquippedPlane(const PlaneData&);
+std::string AirplaneName(const AirplaneInfo*); // null: ""
 
 class UI_Plane_Card : public UI_Base { // picture, flag, name and class; a mark on the one in use
     BOUND(UILabel, lbl_Airplane_Class, lbl_Airplane_Name);

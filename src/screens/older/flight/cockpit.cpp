@@ -5,7 +5,6 @@
 #include "tables/airplanes.h"
 #include "tables/areas.h"
 #include "tables/strings.h"
-#include "ui/resource_mgr.h"
 
 namespace KVR7 {
 
@@ -20,12 +19,6 @@ void UI_BaseCockpit::SetData(int32_t nTheAirplaneInfoIdx) {
 
 void UI_BaseCockpit::RedrawEveryFrame() {
     Every(0, [this] { RefreshUI(); });
-}
-
-UI_Base* UI_BaseCockpit::LoadByName(UIWidget* pThePlace, const std::string& szTheName) {
-    auto* pWindow = ResourceMgr::LoadUIPrefab(pThePlace, szTheName);
-    AddSubUI(pWindow, szTheName);
-    return pWindow;
 }
 
 void UI_BaseMissionPanel::Receive(const BasePacket* pThePacket) {
@@ -45,8 +38,6 @@ std::string CurrentMissionName() {
     auto* pName = Sheet<MissionName>().Find(K7DAziMgr::bIsAxis() ? pArea->nNameIdx_Axis : pArea->nNameIdx_Alliance);
     return pName ? std::string(K7DAziMgr::GetLangString(pName)) : "";
 }
-
-std::string AirplaneName(const AirplaneInfo* pTheInfo) { return pTheInfo ? Lang(pTheInfo->nAirplaneNameIdx) : ""; }
 
 Unit_Base* AnyOf(const std::vector<Unit_Base*>& units) {
     return units.empty() ? nullptr : units[size_t(Dice::Show().Roll(0, int32_t(units.size()) - 1))];

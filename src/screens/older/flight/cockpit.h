@@ -17,8 +17,6 @@ public:
 
 protected:
     void RedrawEveryFrame(); // until it hides
-    // A window whose class this folder cannot see, as one of its own.
-    UI_Base* LoadByName(UIWidget* pThePlace, const std::string& szTheName);
 };
 
 class UI_BaseMissionPanel : public UI_BaseCockpit { // hides when the mission ends
@@ -27,7 +25,6 @@ protected:
 };
 
 bool IsVictoryWave(int32_t nTheEndWaveIdx, int32_t nTheTeam);
-std::string CurrentMissionName(); // as the player's nation calls it; "" outside of the campaign
-std::string AirplaneName(const AirplaneInfo*);
+std::string CurrentMissionName();                 // as the player's nation calls it; "" outside of the campaign
 Unit_Base* AnyOf(const std::vector<Unit_Base*>&); // for the camera, by chance; null: there is none
 }

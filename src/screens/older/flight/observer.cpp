@@ -7,6 +7,7 @@
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/hits.h"
+#include "screens/older/common/plane_row.h"
 #include "ui/framework.h"
 
 namespace KVR7 {

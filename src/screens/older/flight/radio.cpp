@@ -112,11 +112,6 @@ void UI_InGame_Choice::UpdateView_Main() {
 
 // -- The lesson
 
-Routine UI_InGame_Tutorial::Initialize() {
-    for (auto& pPlace : m_lstGuidePlacez) m_lstGuidez.push_back(LoadByName(pPlace, "UI_Lobby_Tutorial_Guide"));
-    co_await UI_Base::Initialize();
-}
-
 void UI_InGame_Tutorial::InitSetting() {
     SetButtonEvent(btn_Tutorial_GuideArrow, [this] { Hide(); });
     SetTexture(txr_Tutorial_Npc_Left, "Tutorial_Npc_00");

@@ -1,6 +1,7 @@
 // Who speaks to the pilot: the mission's messages, the question of the way, the teacher, and their living portrait.
 #pragma once
 #include "cockpit.h"
+#include "screens/older/common/guide_arrow.h"
 #include "ui/widgets/model_view.h"
 #include <map>
 
@@ -54,9 +55,9 @@ class UI_InGame_Tutorial : public UI_BaseCockpit {
     BOUND(UIButton, btn_Tutorial_GuideArrow);
     BOUND(UITexture, txr_Tutorial_Npc_Left, txr_Tutorial_Npc_Right);
     // An arrow for each control, and what lies behind it. No lesson shows them.
-    BOUND_LIST(UIWidget, m_lstGuidePlacez,
-               "pref_Lobby_Tutorial_Guide_AutoPlay pref_Lobby_Tutorial_Guide_Attack pref_Lobby_Tutorial_Guide_Move "
-               "pref_Lobby_Tutorial_Guide_Booster pref_Lobby_Tutorial_Guide_SubWeapon");
+    SUB_LIST(UI_Lobby_Tutorial_Guide, m_lstGuidez,
+             "pref_Lobby_Tutorial_Guide_AutoPlay pref_Lobby_Tutorial_Guide_Attack pref_Lobby_Tutorial_Guide_Move "
+             "pref_Lobby_Tutorial_Guide_Booster pref_Lobby_Tutorial_Guide_SubWeapon");
     BOUND_LIST(Transform, m_lstGuideBackz,
                "trn_Tutorial_Guide_AutoPlay_Back trn_Tutorial_Guide_Attack_Back trn_Tutorial_Guide_Move_Back "
                "trn_Tutorial_Guide_Booster_Back trn_Tutorial_Guide_SubWeapon_Back");
@@ -67,11 +68,9 @@ public:
     int32_t nPhase = 0; // of the lobby's guide
 
 private:
-    Routine Initialize() override;
     void InitSetting() override;
     void DoMsg(const BasePacket*) override;
     void ShowSpeakers(bool bLeft, bool bRight);
-    std::vector<Ref<UI_Base>> m_lstGuidez;
 };
 
 // Draws whoever speaks, for the window that shows its texture.

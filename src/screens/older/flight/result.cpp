@@ -11,14 +11,17 @@
 #include "records/friends.h"
 #include "result_panels.h"
 #include "screens/older/common/friend_offer.h"
+#include "screens/older/common/plane_row.h"
 #include "state/user_data.h"
 #include "tables/areas.h"
 #include "ui/common_popup.h"
+#include "ui/resource_mgr.h"
 
 namespace KVR7 {
 
 class UI_InGame_BriefResult : public UI_Base {
     BOUND(Transform, trn_VictoryEffect, trn_DefeatEffect);
+    BOUND(UILabel, lbl_BriefResult);
     BOUND(UITexture, txr_BriefResult);
     bool m_bShowBriefResult = false;
 
@@ -35,6 +38,7 @@ class UI_InGame_BriefResult : public UI_Base {
         if (!m_bShowBriefResult) return Announce(false);
         Show();
         SetTexture(txr_BriefResult, bIsVictory ? "TextImage01" : "TextImage02");
+        SetTexts({{lbl_BriefResult, bIsVictory ? 1000106 : 1000107}});
         GetWorld().routines.StartSingle(this, MissionResult(bIsVictory), "UI_InGame_BriefResult");
     }
 
@@ -62,12 +66,10 @@ class UI_InGame_Result : public UI_BaseCockpit {
           trn_Result_Exit, trn_Friend_Recommand);
     BOUND(UILabel, lbl_Mvp_Airplane, lbl_Mvp_Airplane_KillCount, lbl_Mvp_Airplane_Damage,
           lbl_Mvp_Airplane_KillCount_Value, lbl_Mvp_Airplane_Damage_Value, lbl_MVP_PilotName, lbl_ResultScore_Title,
-          lbl_Result_Exit, lbl_Friend_Recommand_Title);
+          lbl_Result_Exit, lbl_Friend_Recommand_Title, lbl_Result_Text, lbl_Mission_Complete, lbl_MVP_Text);
     BOUND(UIButton, btn_Result_Panel);
     BOUND(UITexture, txr_Result_Text);
     BOUND(UIWidget, pref_Result_Fail_Notice);
-    BOUND_LIST(UITexture, m_lstCompleteLetterz, "txr_Mission_Complete_01..16");
-    BOUND_LIST(UITexture, m_lstMvpLetterz, "txr_MVP_Text_01..03");
     BOUND_LIST(UITexture, m_lstStarz, "txr_ResultScore_Star0..2");
     SUB_LIST(UI_Friend_Recommand_ListItem, m_lstFriend_Recommand, "pref_Friend_Recommand_ListItem00..04");
     SUB(UI_InGame_Result_Goal, m_pInGame_Result_Goal);
@@ -88,19 +90,13 @@ class UI_InGame_Result : public UI_BaseCockpit {
     // -- Setting up
 
     Routine Initialize() override {
-        m_pResult_Fail_Notice = LoadByName(pref_Result_Fail_Notice, "UI_Result_Fail_Notice");
+        m_pResult_Fail_Notice = ResourceMgr::LoadUIPrefab(pref_Result_Fail_Notice, "UI_Result_Fail_Notice");
+        AddSubUI(m_pResult_Fail_Notice);
         co_await UI_Base::Initialize();
     }
     void InitSetting() override {
         SetButtonEvent(btn_Result_Panel, [this] { OnClick_Btn_Result_Panel(); });
-        Spell(m_lstCompleteLetterz, "MISSIONCOMPLETE!");
-        Spell(m_lstMvpLetterz, "MVP");
         _MsgMgr::ReqFriendList();
-    }
-    void Spell(const BoundList<UITexture>& letters, std::string_view szWord) {
-        for (size_t i = 0; i < letters.size(); ++i)
-            SetTexture(letters[i],
-                       Format("UI_InGame_Result_{0}", szWord[i] == '!' ? "Exclamation" : szWord.substr(i, 1)));
     }
     void SetViewState(bool bTheValue) override { UI_Base::SetViewState(bTheValue && m_bShowResult); }
 
@@ -125,6 +121,7 @@ class UI_InGame_Result : public UI_BaseCockpit {
         SetActive(trn_ResultScore, false);
         m_bShowResult = m_bWaitClose = true;
         Show();
+        DoFx(trn_Mission_Complete_Ani); // the redraw takes it away unless a mission was won
         FollowCheck();
         StartRoutine(FinishDirection());
     }
@@ -224,7 +221,7 @@ class UI_InGame_Result : public UI_BaseCockpit {
 
     // -- Drawing
 
-    const char* ResultPicture() const { // "": the letters stand for it
+    const char* ResultPicture() const { // "": a won mission has a banner of its own
         if (K7DAziMgr::bIsIntro()) return m_bIsVictory ? "TextImage01" : "TextImage02";
         if (K7DAziMgr::bIsPVP()) return m_bIsVictory ? "TextImage_PVP_Win" : "TextImage_PVP_Loss";
         if (K7DAziMgr::bIsMission()) return m_bIsVictory ? "" : "TextImage02";
@@ -237,7 +234,10 @@ class UI_InGame_Result : public UI_BaseCockpit {
         m_pResult_Fail_Notice->RefreshUI(true);
         for (size_t i = m_lstMissionPCInfoz.size(); i < m_lstFriend_Recommand.size(); ++i)
             m_lstFriend_Recommand[i]->Hide();
-        SetTexts({{lbl_Friend_Recommand_Title, 1100023},
+        SetTexts({{lbl_Result_Text, m_bIsVictory ? 1000106 : 1000107},
+                  {lbl_Mission_Complete, 2796800},
+                  {lbl_MVP_Text, 2796801},
+                  {lbl_Friend_Recommand_Title, 1100023},
                   {lbl_Result_Exit, 1100022},
                   {lbl_Mvp_Airplane_KillCount, 1100024},
                   {lbl_Mvp_Airplane_Damage, 1100008}});

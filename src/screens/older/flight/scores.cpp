@@ -8,7 +8,8 @@
 #include "records/battle_results.h"
 #include "records/battle_room_messages.h"
 #include "screens/older/common/mission_timer.h"
-#include "tables/progress.h"
+#include "screens/older/common/pilot.h"
+#include "screens/older/common/plane_row.h"
 #include "ui/framework.h"
 #include "ui/widgets/counters.h"
 
@@ -72,11 +73,10 @@ private:
     void UpdateView_Main() override {
         auto pPilot = m_pUnit ? m_pUnit->m_pMissionPCInfo() : nullptr;
         if (!pPilot) return Hide();
-        auto* pLevel = Sheet<LevelInfo>().Find(pPilot->nLevel);
         SetPlainText(lbl_RVR_ListItem_UserName, m_pUnit->m_szUnitName());
         SetLabelText(lbl_RVR_ListItem_PlaneName, AirplaneName(m_pAirplaneInfo = m_pUnit->m_pAirplaneInfo()));
         SetLabelText(lbl_RVR_ListItem_Level, Format("LV.{0}", pPilot->nLevel));
-        SetTexture(txr_RVR_ListItem_LevelIcon, pLevel ? Format("ic_level{0:D2}", std::max(pLevel->nClass - 1, 0)) : "");
+        SetTexture(txr_RVR_ListItem_LevelIcon, ClassIconOf(pPilot->nLevel));
         SetLabelText(lbl_RVR_ListItem_Kill_Score, Amount(pPilot->nKillCnt));
         SetLabelText(lbl_RVR_ListItem_Death_Score, Amount(pPilot->nRespawnCnt));
         m_pFrameWork_FlagIcon->SetFlagInfo(pPilot.get());

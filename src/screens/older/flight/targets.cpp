@@ -89,7 +89,11 @@ void UI_InGame_TargetList::UpdateView_Main() {
     SetTexts({{lbl_TargetList_Title, 1100000}});
     TimerUpdate();
     if (!std::exchange(m_bUpdateList_Target, false)) return;
-    for (size_t nRow = m_bUseTimer ? 1 : 0, i = 0; nRow < m_lstTargetListz.size(); ++nRow, ++i)
-        m_lstTargetListz[nRow]->SetTargetInfo(i < m_lstTargetInfoz.size() ? m_lstTargetInfoz[i] : nullptr);
+    for (size_t nRow = m_bUseTimer ? 1 : 0, i = 0; nRow < m_lstTargetListz.size(); ++nRow, ++i) {
+        if (i >= m_lstTargetInfoz.size())
+            m_lstTargetListz[nRow]->SetTargetInfo(nullptr);
+        else if (m_lstTargetInfoz[i] || !m_bUseTimer) // under a countdown, a gap leaves its row as it is
+            m_lstTargetListz[nRow]->SetTargetInfo(m_lstTargetInfoz[i]);
+    }
 }
 }

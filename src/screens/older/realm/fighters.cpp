@@ -1,6 +1,7 @@
 #include "fighters.h"
 #include "app/k7dazi_mgr.h"
 #include "screens/older/common/pilot.h"
+#include "screens/older/common/plane_row.h"
 #include "tables/airplanes.h"
 
 namespace KVR7 {
@@ -8,8 +9,7 @@ WINDOW(UI_PVP_ListItem_PlayerInfo)
 WINDOW(UI_BattleSide)
 
 std::string AirplaneName(int32_t nTheAirplaneInfoIdx) {
-    auto* pInfo = Sheet<AirplaneInfo>().Find(nTheAirplaneInfoIdx);
-    return pInfo ? Lang(pInfo->nAirplaneNameIdx) : "";
+    return AirplaneName(Sheet<AirplaneInfo>().Find(nTheAirplaneInfoIdx));
 }
 std::string AirplaneIcon(int32_t nTheAirplaneInfoIdx) {
     return K7DAziMgr::GetAirplaneIconPath(Sheet<AirplaneInfo>().Find(nTheAirplaneInfoIdx));

@@ -4,6 +4,7 @@
 #include "battle/flight/launchers.h"
 #include "battle/skills/skill_base.h"
 #include "battle/windows/frame.h"
+#include "engine/drawing/stage.h"
 #include "fighter.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
@@ -31,6 +32,10 @@ protected:
         ASSERT_TRUE(WaitUntil([] { return !Monsters().empty(); }));
         SceneMgr_InGame::m_pInGameFrame()->Hide(); // the road's own windows, and its pause
         Freeze();
+    }
+    ~Cockpit() override { // a start only adds to the tables: the next test would find this one's rows
+        Quit();
+        InfozMgr::SetInstance(nullptr);
     }
     static void Freeze() {
         for (auto* pUnit : SceneMgr_InGame::GetUserList()) pUnit->m_bGameStart = false;
@@ -117,7 +122,6 @@ protected:
 
 TEST_F(Cockpit, TheControllerFollowsTheWeaponsOfThePlane) {
     auto& row = const_cast<AirplaneInfo&>(*hero().m_pAirplaneInfo());
-    const AirplaneInfo shipped = row;
     row.bIsBomb = row.bIsTorpedo = row.bIsBomberHeavy = true;
     auto* pTorpedoes = Launcher_Base::Mount(hero(), ITEM_EQUIPPOS::WEAPON_TORPEDO);
     auto& panel = Load<UI_InGame_Controller>();
@@ -141,7 +145,6 @@ TEST_F(Cockpit, TheControllerFollowsTheWeaponsOfThePlane) {
     EndMission(100);
     Tell<_Msg4Client_InGame_MainPlayerHp>([](auto& msg) { msg.nNowHp = 5; });
     EXPECT_FALSE(panel.m_bIsShow);
-    row = shipped;
 }
 
 TEST_F(Cockpit, FlyingByItselfTradesTheButtonsForTheDragArea) {
@@ -150,6 +153,7 @@ TEST_F(Cockpit, FlyingByItselfTradesTheButtonsForTheDragArea) {
     auto& area = static_cast<UI_InGame_TouchPanel&>(Shown("UI_InGame_TouchPanel"));
     EXPECT_EQ(Sees("trn_TouchStickControl"), OptionValueMgr::bControlJoyStick());
     ExpectFlawless("UI_Controller", "cockpit_simple");
+    EXPECT_FALSE(Sees("trn_TouchPanel"));
     Tap("btn_AutoPlay");
     EXPECT_TRUE(Sees("trn_AutoPlay_On") && !buttons.m_bIsShow);
 
@@ -173,6 +177,13 @@ TEST_F(Cockpit, ThePauseWaitsForTheBattleAndLeavesWithoutAResult) {
     Tell<SM_K7_Req_MissionReady>(
         [](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.MissionRoomInfo = K7DAziMgr::m_pMissionRoomInfo(); });
     EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(1000026)));
+    for (auto [nType, nQuestion] : {std::pair{BATTLE_TYPE::PVP, 1000027}, {BATTLE_TYPE::RVR, 1000028}}) {
+        Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Cancel");
+        const BATTLE_TYPE nBefore = std::exchange(K7DAziMgr::m_pMissionRoomInfo()->nBattleType, nType);
+        Tap("btn_PauseButton");
+        EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(nQuestion)));
+        K7DAziMgr::m_pMissionRoomInfo()->nBattleType = nBefore;
+    }
     Tell<_Msg4Client_InGame_DoPause_Check>([](auto& msg) { msg.bDoPauseCheck = true; });
     EndMission(100);
     EXPECT_FALSE(result.m_bIsShow);
@@ -191,7 +202,6 @@ TEST_F(Cockpit, ASkillButtonCountsItsCooldownInWholeSeconds) {
     skills.SetSkillInfo(&hero());
     Load("UI_InGame_Controller");
     hero().SendMsg_UnitState(), Wait();
-    row.bIsGun = false;
     EXPECT_TRUE(Sees("trn_Button_Effect4") && Shows("txr_Button_Icon5", "Vantor_Skill_Disabled"));
     skills.AddSkillState(201, Make<_SkillEffect>()), skills.DelSkillState(201);
     ASSERT_TRUE(WaitUntil([&] { return skills.fSkill1_CoolTimer() < 1.5f; }));
@@ -261,6 +271,16 @@ TEST_F(Cockpit, TheRadarShowsWhoIsWhere) {
 
     monster.SendMsg_UnitState(false), Wait();
     EXPECT_FALSE(Sees("spr_RadarMarker"));
+
+    Spawn(AddPilot(77, "Bert")).SendMsg_UnitState(), Wait();
+    EXPECT_EQ(*Widget<UISprite>("spr_RadarMarker").color, Color(0, 0, 1, 1));
+    auto* pBlip = radar.GetGameObject().GetInChildren<UI_InGame_RadarMarker>().at(0);
+    for (int64_t nCaster : {77, 78}) {
+        auto pMsg = Make<SM_K7_Msg_SkillEffectAdd>();
+        pMsg->listSkillEffect = {Make<_SkillEffect>(), nullptr}, pMsg->listSkillEffect[0]->fromObjKey = Key(nCaster);
+        static_cast<Custom_Behaviour*>(pBlip)->DoMsg(pMsg.get());
+        EXPECT_EQ(pBlip->m_bIsMySkill, nCaster == 77);
+    }
 }
 
 TEST_F(Cockpit, ATapOnTheLargeMapMarksThatPlaceOfTheWorld) {
@@ -312,6 +332,7 @@ TEST_F(Cockpit, TheCountdownTakesTheFirstRowOfTheGoals) {
     EXPECT_EQ(row(0) + ", " + row(4), "Time left | 00:59, Felled by them | 1/10");
     ExpectFlawless("UI_InGame_TargetList", "cockpit_goals");
     Tell<SM_K7_Msg_MissionBoard>([](auto& msg) { msg.MissionBoardInfoz = {Goal("TK1", 4, 10)}; });
+    Tell<SM_K7_Msg_MissionBoard>([](auto& msg) { msg.MissionBoardInfoz.push_back(nullptr); }); // a gap changes no row
     Wait(61);
     EXPECT_EQ(TextOf("UI_InGame_TargetList"), "To do | Time left | 00:00 | Felled by us | 4/10");
 }
@@ -364,11 +385,15 @@ TEST_F(Cockpit, TheFallenWatchTheirTeamMates) {
         EXPECT_EQ(Last<_Msg4Client_InGame_CameraTarget>()->pTarget->m_szUnitName(), szName);
     }
     ExpectFlawless("UI_InGame_Observer", "cockpit_observer");
+}
 
+TEST_F(Cockpit, InADuelTheFallenWatchWhoStruckLast) {
+    auto& observer = Load("UI_InGame_Observer");
+    Spawn(AddPilot(77, "Bert")), Spawn(AddPilot(78, "Enemy", 2));
     K7DAziMgr::m_pMissionRoomInfo()->nBattleType = BATTLE_TYPE::PVP;
     Tell<SM_K7_Req_Hit>([](auto& msg) { msg.listDmgInfo = {Blow(Key(78), Key(99), 5)}; });
-    observer.RefreshUI();
-    EXPECT_EQ(TextOf("lbl_Observer_UserID"), "Enemy");
+    hero().SendMsg_UnitState(false), Wait();
+    EXPECT_EQ(TextOf("UI_InGame_Observer"), "Watching | Enemy");
     Tell<_Msg4Client_InGame_CameraView>([](auto& msg) { msg.nViewType = InGameCamera_ViewType::Freeze; });
     EXPECT_EQ(Last<_Msg4Client_InGame_CameraView>()->nViewType, InGameCamera_ViewType::Normal);
     hero().SendMsg_UnitState(), Wait();
@@ -507,6 +532,10 @@ TEST_F(Cockpit, ThePortraitShowsWhoSpeaks) {
         EXPECT_EQ(view.Model() ? view.Model()->name : "", szFigure);
     }
     view.SetMissionStringEffectInfoz(99);
+    for (bool bIsActive : {false, true}) {
+        view.SetCameraActive(bIsActive);
+        EXPECT_EQ(view.GetGameObject().GetInChildren<Camera>().size(), size_t(bIsActive));
+    }
     EXPECT_EQ(view.Model()->name, "Adviser_Clerk");
 }
 
@@ -542,6 +571,7 @@ TEST_F(Hero, TheBannerOfAnAirCombatGivesWayToTheResult) {
         if (banner.m_bIsShow) {
             EXPECT_EQ(*Find("txr_BriefResult").Get<UITexture>()->mainTexture,
                       ResourceMgr::GetResource<Texture>(bIsVictory ? "TextImage01" : "TextImage02"));
+            EXPECT_EQ(TextOf("UI_InGame_BriefResult"), bIsVictory ? "Won" : "Lost");
             if (nWave == 102) Picture("cockpit_banner");
             Wait(4.5);
             EXPECT_FALSE(banner.m_bIsShow || Last<_Msg4Client_InGame_ShowResult>());
@@ -560,11 +590,12 @@ TEST_F(Cockpit, AVictoryIsToldStepByStep) {
     Tell<SM_K7_Req_FriendList>(
         [](auto& msg) { msg.listFollow = {Make<_FriendInfo>()}, msg.listFollow[0]->nPilotIdx = 77; });
     EndMission(100);
-    EXPECT_TRUE(Sees("trn_Mission_Complete_Ani") && !Sees("txr_Result_Text") && !Sees("UI_Result_Fail_Notice"));
+    EXPECT_EQ(TextOf("UI_InGame_Result"), "Mission complete!");
+    Wait(0.5);
     Picture("cockpit_won");
-    Wait(4);
-    EXPECT_THAT(TextOf("trn_MVPInfo"),
-                testing::MatchesRegex(hero().m_szUnitName() + ".*Felled . 14 . Damage . 52,000"));
+    Wait(3.5);
+    EXPECT_THAT(TextOf("trn_MVPInfo"), testing::MatchesRegex("Best of the battle . " + hero().m_szUnitName()
+                                                             + ".*Felled . 14 . Damage . 52,000"));
     EXPECT_EQ(Last<_Msg4Client_InGame_CameraTarget>()->pTarget.get(), &hero());
     Wait(5);
     EXPECT_THAT(TextOf("trn_Friend_Recommand"), testing::AllOf(HasSubstr("Cora"), Not(HasSubstr("Bert"))));
@@ -583,6 +614,21 @@ TEST_F(Cockpit, AVictoryIsToldStepByStep) {
     ExpectToLeave();
 }
 
+TEST_F(Cockpit, TheResultOffersTheNextMission) {
+    InfozMgr::Instance().Add<AreaInfoz_Origin>(K7DAziMgr::m_nCurrentMissionIdx()).nActIdx_MK2 = 7;
+    InfozMgr::Instance().Add<After_AreaInfoz_Origin_Stage>("7")._data[0][1] = Make<AreaInfoz_Origin>();
+    SceneMgr_InGame::m_pInGameFrame()->Show();
+    Load("UI_InGame_Result");
+    EndMission(100);
+    Wait(14.5);
+    EXPECT_FALSE(Sees("UI_InGame_NextStage_Popup"));
+    Wait(1.5);
+    EXPECT_THAT(TextOf("UI_InGame_NextStage_Popup"), HasSubstr(Lang(1100040)));
+    Picture("cockpit_next");
+    Tap("UI_InGame_NextStage_Popup/pref_FrameWork_Button_TypeC_Lobby");
+    ExpectToLeave();
+}
+
 TEST_F(Cockpit, AfterADefeatTheCameraStaysWithTheWinnerAndTheResultClosesItself) {
     auto& area = InfozMgr::Instance().Add<AreaInfoz_Origin>(K7DAziMgr::m_nCurrentMissionIdx());
     area.nStage_MK2 = 3;
@@ -590,6 +636,8 @@ TEST_F(Cockpit, AfterADefeatTheCameraStaysWithTheWinnerAndTheResultClosesItself)
     auto* pWinner = Monsters().back();
     Ref<UI_Base> pResult = &Load("UI_InGame_Result");
     EndMission(900);
+    EXPECT_EQ(TextOf("trn_BriefResult"), "Lost");
+    Picture("cockpit_defeat");
     SceneMgr_InGame::nMVPPilotIndex(pWinner->nObjKey());
     Wait(4);
     EXPECT_EQ(Last<_Msg4Client_InGame_CameraTarget>()->pTarget.get(), pWinner);
