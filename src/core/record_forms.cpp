@@ -364,14 +364,20 @@ bool Fits(const Type& to, const Type& from) {
 }
 
 std::string ToText(const Info& info, const Record& r) {
-    std::string out = info.name;
-    if (auto* packet = dynamic_cast<const _Preset::BasePacket*>(&r)) out += "\nCMD : " + std::to_string(packet->CMD());
+    auto* packet = dynamic_cast<const _Preset::BasePacket*>(&r);
+    auto out = packet ? Format("{0}\nCMD : {1}\n", info.name, packet->CMD()) : Format("* {0} *\n", info.name);
     for (auto& m : info.members) {
         if (m.secret) continue;
-        out.append("\n").append(m.name) += " : ";
+        auto* inner = m.type->kind == Kind::Record ? static_cast<const PtrBase*>(At(r, m))->record() : nullptr;
+        if (packet && inner) { // what a message carries speaks for itself
+            out += ToText(m.type->info(), *inner);
+            continue;
+        }
+        out.append(m.name) += " : ";
         Print(out, *m.type, At(r, m));
+        out += "\n";
     }
-    return out += "\n";
+    return out;
 }
 
 void CopyByName(const Info& toInfo, Record& to, const Info& fromInfo, const Record& from) {

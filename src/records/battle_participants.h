@@ -32,7 +32,10 @@ RECORD(_MissionPCInfo, WearsEquipment<_MissionPCInfo>) {
 
     _MissionPCInfo() = default;
     explicit _MissionPCInfo(const _PCInfo& pc) { From_PCInfo(pc); }
-    explicit _MissionPCInfo(const _PCSimpleInfo& pc) { From_SimplePCInfo(pc); }
+    explicit _MissionPCInfo(const _PCSimpleInfo& pc) {
+        From_SimplePCInfo(pc);
+        dicItemEffect.clear();
+    }
 
     // Refresh what comes from elsewhere and leave the rest, so a player keeps hit points, team and effects.
     void From_PCInfo(const _PCInfo&);

@@ -11,8 +11,19 @@ RECORD_TABLES(_MissionClearRankInfo, _BattleEndSync, _MissionBoardInfo, _Mission
 RECORD_TABLES(_BattleEventSync, _BattleRecord, _BattleMissionRecord, _MissionClearInfo, _RaidClearInfo, _ChallengePlay);
 RECORD_TABLES(_BattleRoomTicket);
 
+void _MissionRecord::Init() {
+    nTotalKillCnt = nTotalAttackCnt = nTotalAttackDmg = nTotalAttackedCnt = nTotalAttackedDmg = nRank = nTotalDeath = 0;
+    nRVRRankPoint = 0;
+    killRecord = nullptr;
+}
+
 int32_t _MissionRecord::nRemainHPPercent() const {
     return nMaxHP ? Trunc(static_cast<float>(nRemainHP) / static_cast<float>(nMaxHP) * 100) : 0;
+}
+
+void _BattleReward::Init() {
+    nExp = nGhem = nBonusExpRatio = nBonusGhemRatio = 0;
+    nItemInfoIdxz.reset();
 }
 
 void _MissionUserPlayInfo::AddNpcKill(int32_t nTheObjectIdx, int32_t nTheKillCnt) {
@@ -48,6 +59,16 @@ Ptr<_BattleReward> _BattleEndSync::GetPilotBattleEndReward(int64_t nThePilotIdx)
 
 Ptr<_MissionRecord> _BattleEndSync::GetRecord(int64_t nThePilotIdx) const {
     return clearRankInfo ? clearRankInfo->missionRecordz.get(nThePilotIdx) : nullptr;
+}
+
+Dict<int32_t, Ptr<_MissionNpcKillInfo>> _BattleEndSync::GetNpcKillInfo(int64_t nThePilotIdx) const {
+    if (auto info = GetUserPlayInfo(nThePilotIdx)) return info->dicKillInfo;
+    return {};
+}
+
+std::string _MissionBoardInfo::ToString() const {
+    return Format("{0} : {1}/{2}, szTargetGroup:{3}, nMissionStringIdx:{4}", szBoard_id, nNow, nMax, szTargetGroup,
+                  nMissionStringIdx);
 }
 
 static float Ratio(int64_t a, int64_t b) { return static_cast<float>(a) / static_cast<float>(b ? b : 1); }

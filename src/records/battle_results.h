@@ -31,6 +31,7 @@ RECORD(_MissionRecord) {
     int64_t FIELD(nRVRRankPoint);
     int32_t FIELDS(nMaxHP, nRemainHP);
 
+    void Init(); // assists, team and hit points stay
     int32_t nRemainHPPercent() const;
 };
 
@@ -38,6 +39,7 @@ RECORD(_BattleReward) {
     int32_t FIELDS(nExp, nGhem, nTax, nBonusExpRatio, nBonusGhemRatio); // the ratios in percent
     List<int32_t> FIELD(nItemInfoIdxz);
 
+    void Init(); // the tax stays
     int32_t nItemInfoIdx() const { return nItemInfoIdxz.empty() ? -1 : nItemInfoIdxz[0]; }
 };
 
@@ -84,6 +86,7 @@ RECORD(_BattleEndSync) {
     Ptr<_MissionUserPlayInfo> GetUserPlayInfo(int64_t nThePilotIdx) const {
         return missionUserPlayInfoz.get(nThePilotIdx);
     }
+    Dict<int32_t, Ptr<_MissionNpcKillInfo>> GetNpcKillInfo(int64_t nThePilotIdx) const;
 };
 
 // How far an objective of the battle is.
@@ -95,6 +98,8 @@ RECORD(_MissionBoardInfo) {
     int32_t FIELD(nTeam);
     bool bUseHpValue = false;   // counts hit points, not heads
     int32_t nIsNextWaveKey = 0; // the wave that starts when it is reached; below 1: none
+
+    std::string ToString() const;
 };
 
 // Damage as the older attack requests report it.

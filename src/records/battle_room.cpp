@@ -65,11 +65,19 @@ _MissionClassifiedIdx::_MissionClassifiedIdx(std::string_view szTheClassifiedIdx
     }
 }
 
+void _MissionRoomInfo::Init() {
+    MissionPCInfoz.clear();
+    SetupInfoz.clear();
+    nNodeIdx = nPVPRoomIdx = -1;
+    nSelectedBranch = 0;
+}
+
 static _MissionUserPlayInfo& PlayInfo(_MissionRoomInfo& room, int64_t nThePilotIdx) {
     auto& info = room.dicUserPlayInfo[nThePilotIdx];
     if (!info) {
         info = Make<_MissionUserPlayInfo>();
         info->nPilotIdx = nThePilotIdx;
+        info->dicKillInfo.clear();
     }
     return *info;
 }

@@ -148,6 +148,7 @@ RECORD(_MissionRoomInfo) {
     Dict<int64_t, Ptr<_MissionUserPlayInfo>> dicUserPlayInfo; // kills, by pilot
     Ptr<_MissionWaveInfo> timerInfo;                          // the entry whose timer runs
 
+    void Init(); // no players, waves, node, arena room or branch
     bool IsIntro() const { return _id.starts_with("Intro"); }
     void AddNpcKillCnt(int64_t nThePilotIdx, int32_t nTheObjectIdx, int32_t nTheCnt);
     void AddUserKillCnt(int64_t nThePilotIdx, int32_t nTheCnt);

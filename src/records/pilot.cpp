@@ -3,6 +3,7 @@
 #include "battle_results.h"
 #include "core/clock.h"
 #include "core/numbers.h"
+#include "core/record_forms.h"
 #include "core/record_tables.h"
 #include "core/text.h"
 
@@ -60,6 +61,17 @@ _RankPCInfo::_RankPCInfo(int64_t nThePilotIdx, Text szTheNickName, int64_t nTheT
     nTotalPower = nTheTotalPower;
 }
 
+_TotalRankPCInfo::_TotalRankPCInfo(const _PCInfo& pc) { microPCInfo = Make<_MicroPCInfo>(pc); }
+_TotalRankPCInfo::_TotalRankPCInfo(const _PCInfo& pc, const Ptr<_Record_PilotBattle>& record) : _TotalRankPCInfo(pc) {
+    battleRecord = record;
+    nExp = pc.nExp;
+}
+_TotalRankPCInfo::_TotalRankPCInfo(int64_t nThePilotIdx, Text szTheNickName) {
+    microPCInfo = Make<_MicroPCInfo>();
+    microPCInfo->nPilotIdx = nThePilotIdx;
+    microPCInfo->szNickName = std::move(szTheNickName);
+}
+
 void _Record_Pilot::Init() {
     nShopBuyCnt = nGachaBuyCnt = nBlackMarketBuyCnt = nTreePlaneMakeCnt = nUpgradeFail = 0;
     nShopUseGhem = nShopUseCash = nBlackMarketUseCash = nBallonDonationGhem = 0;
@@ -86,6 +98,13 @@ static int64_t Sum(const _Record_PilotBattle& r, int64_t _BattleRecord::*count) 
                          r.raidRecord.get(), r.pvpRecord.get(), r.rvrRecord.get(), r.fleetWarRecord.get()})
         if (record) sum += record->*count;
     return sum;
+}
+
+void _Record_PilotBattle::Init() {
+    nTotalPlaySec = 0;
+    if (missionRecord) record::Reset(record::InfoOf<_BattleMissionRecord>(), *missionRecord);
+    for (auto& totals : {challengeRecord, raidRecord, pvpRecord, rvrRecord, fleetWarRecord})
+        if (totals) record::Reset(record::InfoOf<_BattleRecord>(), *totals);
 }
 
 int64_t _Record_PilotBattle::nRVRJoin() const { return rvrRecord ? rvrRecord->nPlayCnt() : 0; }

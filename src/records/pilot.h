@@ -149,6 +149,10 @@ RECORD(_TotalRankPCInfo) {
     Ptr<_Record_PilotBattle> FIELD(battleRecord, "s");
     int64_t FIELD(nExp, "e");
 
+    _TotalRankPCInfo() = default;
+    explicit _TotalRankPCInfo(const _PCInfo&);
+    _TotalRankPCInfo(const _PCInfo&, const Ptr<_Record_PilotBattle>&); // with the experience too
+    _TotalRankPCInfo(int64_t nThePilotIdx, Text szTheNickName);
     int64_t nPilotIdx() const { return microPCInfo ? microPCInfo->nPilotIdx : -1; }
 };
 
@@ -195,6 +199,7 @@ RECORD(_Record_PilotBattle) {
     Ptr<_MissionKillRecord> FIELD(missionKill, "k");
     int32_t FIELD(nMedalCnt, "md");
 
+    void Init(); // the time and the six kinds of battle; acts, kills by target and medals stay
     int64_t nRVRJoin() const;
     int64_t nTotalKill() const;
     int64_t nTotalDeath() const;

@@ -48,6 +48,7 @@ TEST(RecordJson, ReadsWhatFits) {
 TEST(RecordText, LeavesSecretsOut) {
     auto all = Filled();
     auto text = ToText(*all);
+    EXPECT_TRUE(text.starts_with("* Everything *\n"));
     EXPECT_EQ(text.find("hidden"), std::string::npos);
     EXPECT_NE(text.find("bFlag : True\n"), std::string::npos);
     EXPECT_NE(text.find("parts : [{nCnt : 2, szName : two}, null]\n"), std::string::npos) << text;

@@ -137,7 +137,8 @@ TEST(Player, LoginKeyStaysOutOfLogsAndJson) {
     login->PCInfo = Player();
     login->szConnSession = "session-of-ada";
     auto text = record::ToText(*login) + login->PCInfo->ToString();
-    EXPECT_THAT(text, HasSubstr("Ada"));
+    EXPECT_THAT(text, HasSubstr("\n* _PCInfo *\n"));
+    EXPECT_THAT(text, HasSubstr("\nszNickName : Ada\n"));
     EXPECT_THAT(text, Not(HasSubstr("of-ada")));
 
     auto json = record::ToJson(*Player());

@@ -144,10 +144,8 @@ private:
         m_lstRanking_ListItemz.Fill(page, [&](auto& row, auto& pEntry) { row.SetData(pEntry.get(), tab.columns); });
         SetLabelText(lbl_Ranking_NoRows, page.empty() ? Lang(2793006) : "");
 
-        auto pMine = Make<_TotalRankPCInfo>();
-        pMine->nRanking = m_nMyRanking, pMine->nExp = K7DAziMgr::pPCInfo()->nExp;
-        pMine->microPCInfo = Make<_MicroPCInfo>(*K7DAziMgr::pPCInfo());
-        pMine->battleRecord = K7DAziMgr::pUserData()->recordPilotBattle;
+        auto pMine = Make<_TotalRankPCInfo>(*K7DAziMgr::pPCInfo(), K7DAziMgr::pUserData()->recordPilotBattle);
+        pMine->nRanking = m_nMyRanking;
         m_pRankingMyInfo->SetData(pMine->battleRecord ? pMine.get() : nullptr, tab.columns);
     }
 
