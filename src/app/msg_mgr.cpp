@@ -114,6 +114,7 @@ ERRCODE _MsgMgr::ReqAccountLink(const Text& c, const Text& a, const Text& l) {
 }
 void _MsgMgr::ReqAccountLinkOverWrite(const Text& c, const Text& a, const Text& l) {
     using M = CM_K7_Req_AccountLink;
+    if (c.empty() || a.empty() || l.empty()) return;
     Send(&M::szChannelName, c, &M::szAppName, a, &M::szLoginKey, l, &M::bIsOverwrite, true);
 }
 
@@ -209,7 +210,9 @@ void _MsgMgr::ReqItemUpgrade(int64_t n, int32_t nProtect, int32_t nStabilizer) {
     using M = CM_K7_Req_ItemUpgrade;
     Send(&M::nItemDBIdx, n, &M::nUseProtectItemCnt, nProtect, &M::nUseStabilizerItemCnt, nStabilizer);
 }
-void _MsgMgr::ReqItemSell(const List<int64_t>& l) { Send(&CM_K7_Req_ItemSell::listSellItemDBIdxz, l); }
+void _MsgMgr::ReqItemSell(const List<int64_t>& l) {
+    if (!l.empty()) Send(&CM_K7_Req_ItemSell::listSellItemDBIdxz, l);
+}
 void _MsgMgr::ReqEquipDropItem(int64_t n, ITEM_EQUIPPOS pos) {
     using M = CM_K7_Req_EquipDropItem;
     Send(&M::nItemDBIdx, n, &M::nEquipPos, pos);
@@ -336,6 +339,7 @@ void _MsgMgr::ReqGiftSend(int64_t nTo, const Text& s, int64_t nItem, int32_t nCn
 }
 void _MsgMgr::ReqWhisper(const Text& s, const Text& szTo, int64_t nTo, int32_t nNation) {
     using M = CM_K7_Req_Whisper;
+    if (auto* pChat = K7DAziMgr::pChattingData(); pChat && nTo == -1) nTo = pChat->GetPilotIdx(szTo);
     Send(&M::szChat, s, &M::szToNickName, szTo, &M::nToPilotIdx, nTo, &M::nToNationCode, nNation);
 }
 void _MsgMgr::ReqPostBoxDrop(int64_t n) { Send(&CM_K7_Req_PostBoxDrop::nPostIdx, n); }
@@ -371,7 +375,7 @@ void _MsgMgr::ReqTownMove(int32_t nX, int32_t nY) {
 void _MsgMgr::ReqGloryBallonData() { Send<CM_K7_Req_GloryBallonData>(); }
 void _MsgMgr::ReqGloryBallonDonation(int64_t n, bool b) {
     using M = CM_K7_Req_GloryBallonDonation;
-    Send(&M::nDonationGhem, n, &M::bIsMovieADDonation, b);
+    if (n > 0) Send(&M::nDonationGhem, n, &M::bIsMovieADDonation, b);
 }
 void _MsgMgr::ReqUserShopRegist(const Text& s, const List<Ptr<_UserShopItemRegist>>& l) {
     using M = CM_K7_Req_UserShopRegist;

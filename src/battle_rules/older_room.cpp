@@ -243,10 +243,7 @@ MissionRoom::EndReward OlderRoom::GetEndReward(const _MissionPCInfo& pilot, bool
     case Type::RVR: {
         auto* row = Sheet<RVRRewardInfo>().Find(record->nRank - 1);
         if (!row) row = Infoz<RVRRewardInfo>(5);
-        if (row) return versus(row);
-        auto reward = GetHandicap(pilot, bIsWin); // only where ranks pay nothing
-        reward.nExp += nKillExp;
-        return reward;
+        return row ? versus(row) : GetHandicap(pilot, bIsWin); // that only where ranks pay nothing
     }
     default: return {};
     }

@@ -50,7 +50,7 @@ void Player::TakeGifts() {
         for (auto& goal : day.goalz) goal.ReqReward();
         day.ReqDailyReward();
     }
-    req.ReqAliveCheck();
+    req.ReqAliveCheck(0);
     if (data.postBox.IsNoti()) req.ReqPostBoxOpenAll();
 }
 

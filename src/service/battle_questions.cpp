@@ -37,8 +37,8 @@ bool IsFieldBossWaveStartAble() {
 }
 
 Ptr<_MissionPCInfo> GetVDLPVPEnemyPCInfo() {
-    if (auto room = missionRoom())
-        for (auto& [nPilotIdx, pilot] : room->RoomInfo()->MissionPCInfoz)
+    if (IsVDLPVP())
+        for (auto& [nPilotIdx, pilot] : missionRoom()->RoomInfo()->MissionPCInfoz)
             if (pilot->nTeam == 2) return pilot;
     return nullptr;
 }

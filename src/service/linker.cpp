@@ -80,6 +80,15 @@ Linker::Linker(IEventHandler& theEvt, ServiceSettings settings)
     if (settings.bDeveloper) ObeyDevelopers(boxlinker, req, *data._mydata);
 }
 
+void Linker::OnRVRViewTimer() {
+    auto changed = data.rvrlistdata.OnTimer();
+    if (changed.empty()) return;
+    req.Answer<SM_K7_Msg_RVRNodeRefresh>(ERRCODE::SUCCESS, [&](auto& msg) {
+        msg.listRVRNodeInfo = changed;
+        msg.nBaseUpdateTime = data.rvrlistdata.nBaseUpdateTime;
+    });
+}
+
 Linker::~Linker() {
     _::req = nullptr;
     _::boxlinker = nullptr;

@@ -14,6 +14,7 @@ public:
     ~Linker();
     Linker(const Linker&) = delete;
     void OnTimer() { req.OnTimer(); }
+    void OnRVRViewTimer(); // tells which places of the realm war can be attacked again
 
     IEventHandler& evt;
     const std::unique_ptr<GameServer> home; // null: web services of others, or none

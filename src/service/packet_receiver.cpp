@@ -2,6 +2,7 @@
 #include "core/by_name.h"
 #include "core/codes.h"
 #include "core/text.h"
+#include "core/util.h"
 #include "records/account_messages.h"
 #include "records/battle_room_messages.h"
 #include "records/chat.h"
@@ -18,6 +19,8 @@
 #include "records/realm_war.h"
 #include "records/shop_messages.h"
 #include "records/town.h"
+#include "tables/areas.h"
+#include "tables/infoz_mgr.h"
 
 namespace Link {
 namespace {
@@ -36,16 +39,22 @@ void OnRecv(R& r, const SM_K7_Req_MissionStart& msg) {
         r.my.RefreshIntroPCInfo();
     else
         r.my.RefreshMissionPCInfo();
-    if (msg.bIsSoloPlay) r.host.AddMissionRoom(msg.MissionRoomInfo, true)->m_eventSync = msg.eventSync;
+    if (msg.bIsSoloPlay) {
+        r.evt.OnLog("Mission Single Mode");
+        r.host.AddMissionRoom(msg.MissionRoomInfo, true)->m_eventSync = msg.eventSync;
+    }
     r.my.lastest_mission_id = msg.MissionRoomInfo->_id;
 }
 void OnRecv(R& r, const SM_K7_Req_RaidStart& msg) {
     r.req.m_bIsMissionSoloPlay = msg.bIsSoloPlay;
+    r.evt.OnLog(Format("Raid Single Mode {0}", msg.bIsSoloPlay));
     if (msg.bIsSoloPlay && msg.MissionRoomInfo)
         r.host.AddMissionRoom(msg.MissionRoomInfo, true)->m_eventSync = msg.eventSync;
 }
 void OnRecv(R& r, const SM_K7_Req_MissionReady& msg) {
-    if (msg.MissionRoomInfo) r.my.lastest_mission_id = msg.MissionRoomInfo->_id;
+    if (!msg.MissionRoomInfo) return;
+    r.my.lastest_mission_id = msg.MissionRoomInfo->_id;
+    r.req.Send<CM_K7_Req_TownExit>();
 }
 void OnRecv(R& r, const SM_K7_Msg_BattleEndSync& msg) {
     r.req.Send<CM_K7_Msg_BattleEndSync>([&](auto& report) {
@@ -56,9 +65,18 @@ void OnRecv(R& r, const SM_K7_Msg_BattleEndSync& msg) {
 void OnRecv(R& r, const SM_K7_Msg_MissionEnd& msg) {
     r.req.Send<CM_K7_Req_MissionClose>();
     r.req.m_bIsMissionSoloPlay = false;
-    if (Util::IsSuccessWaveIdx(msg.nWaveIdx) && msg.nBattleType == BATTLE_TYPE::MISSION)
-        r.my.UpdateMissionClear(Split(r.my.lastest_mission_id, '_')[0],
-                                msg.missionClearRankInfo ? msg.missionClearRankInfo->StarCnt() : 0);
+    r.evt.OnLog(Format("[K7DAziDLL] OnRecvSM_K7_Msg_MissionEnd() {0}", r.my.lastest_mission_id));
+    if (Util::IsSuccessWaveIdx(msg.nWaveIdx) && msg.nBattleType == BATTLE_TYPE::MISSION) {
+        auto szMission = Split(r.my.lastest_mission_id, '_')[0];
+        r.my.UpdateMissionClear(szMission, msg.missionClearRankInfo ? msg.missionClearRankInfo->StarCnt() : 0);
+        r.evt.OnLog(
+            Format("[K7DAziDLL] OnRecvSM_K7_Msg_MissionEnd() MissionIdx : {0}, IsClear : {1}", szMission, true));
+    }
+    if (msg.nBattleType == BATTLE_TYPE::CHALLENGE) r.req.Send<CM_K7_Req_ChallengePlayState>();
+    r.req.Send<CM_K7_Req_TownEnter>();
+}
+void OnRecv(R& r, const CM_VD_Msg_BossDungeonLiveInfo& msg) {
+    r.req.ReqBossDungeonAttack(msg.nBossIdx, msg.nAtkDmg, [](auto&) {});
 }
 void OnRecv(R& r, const SM_K7_Req_MissionClearInfo& msg) {
     r.my.missionClearDic.clear();
@@ -83,6 +101,11 @@ void OnRecv(R& r, const SM_K7_Msg_EquipDropItem& msg) {
 bool IsMe(R& r, const Ptr<_MissionObjKey>& key) {
     return key && key->bIsPilot() && key->nPilotIdx() == r.my.nPilotIdx();
 }
+void OnRecv(R& r, const SM_K7_Req_Hit& msg) { // with a server, it is the one who knows what was dropped
+    auto dropsForMe = [&](auto& dmg) { return dmg->bItemDrop && IsMe(r, dmg->fromKey); };
+    if (!r.req.m_bIsMissionSoloPlay && std::ranges::any_of(msg.listDmgInfo, dropsForMe))
+        r.req.Send<CM_K7_Req_DropItemCheck>([&](auto& check) { check.szRoom_id = r.my.lastest_mission_id; });
+}
 void OnRecv(R& r, const SM_K7_Msg_SkillEffectAdd& msg) {
     if (IsMe(r, msg.objKey)) r.my.UpdateSkillEffect(msg.listSkillEffect);
 }
@@ -96,9 +119,21 @@ void OnRecv(R& r, const SM_K7_Req_LocalQuestDoInfoUpdate& msg) {
 
 // -- The account. What follows are answers of the older game's servers.
 
+// A stage of the campaign that names service groups is there only for them.
+void NarrowAreas(std::string_view szServiceGroup) {
+    using namespace InfozLib;
+    auto isForOthers = [&](auto& stage) {
+        auto& szGroupz = stage.value->szOpenServiceGroupz;
+        auto groups = Split(szGroupz, ',');
+        return !szGroupz.empty() && szGroupz != "-" && std::ranges::find(groups, szServiceGroup) == groups.end();
+    };
+    for (auto& act : InfozMgr::Instance().SheetOf(record::InfoOf<After_AreaInfoz_Origin_Stage>()).items())
+        for (auto& [nArea, stages] : Cast<After_AreaInfoz_Origin_Stage>(act.row)->_data) EraseIf(stages, isForOthers);
+}
 void OnRecv(R& r, const SM_K7_Req_ServerList& msg) {
-    if (!msg.serverListInfoz.empty())
-        r.data.strServiceGroup = Data::ConvertServerKey2ServiceGroup(msg.serverListInfoz.begin()->key);
+    if (msg.serverListInfoz.empty()) return;
+    r.data.strServiceGroup = Data::ConvertServerKey2ServiceGroup(msg.serverListInfoz.begin()->key);
+    NarrowAreas(r.data.strServiceGroup);
 }
 void OnHero(R& r, ERRCODE nErrCode, const Ptr<_PCInfo>& pc) {
     if (!IsDone(nErrCode)) return;
@@ -208,6 +243,10 @@ void OnRecv(R& r, const SM_K7_Req_PlaneTreeMake& msg) {
     r.evt.OnPlaneTreeMakeDone(msg.nErrCode);
     r.evt.OnPilotRefresh(r.my.pcinfo);
 }
+void OnRecv(R& r, const SM_K7_Req_SkillUpgrade& msg) {
+    r.evt.OnSkillUpgradeDone(msg.nErrCode);
+    r.evt.OnPilotRefresh(r.my.pcinfo);
+}
 void OnRecv(R& r, const SM_K7_Req_TacticianUpgrade& msg) {
     r.my.UpdateTactician(msg.tacticianItemInfo);
     r.evt.OnPilotRefresh(r.my.pcinfo);
@@ -292,7 +331,8 @@ void OnRecv(R& r, const SM_K7_Msg_FleetWarNodeRefresh& msg) {
 
 // -- Guild, friends and party
 
-void OnRecv(R& r, const SM_K7_Req_FleetInfo& msg) {
+void OnRecv(R& r, SM_K7_Req_FleetInfo& msg) {
+    std::ranges::reverse(msg.listFleetHistory);
     if (msg.fleetInfo && msg.fleetInfo->fleetInfo().nFleetIdx == r.my.pcinfo->nFleetIdx)
         r.my.UpdateFleetSkillInfo(msg.fleetInfo->dicFleetSkillz);
 }
@@ -397,16 +437,16 @@ void OnRecv(R& r, const SM_K7_Msg_ChatList& msg) {
 
 struct Handler {
     int32_t nCmd;
-    void (*handle)(R&, const BasePacket&);
+    void (*handle)(R&, BasePacket&);
 };
 template <class M> constexpr Handler Handles() {
-    return {M::_CMD, [](R& r, const BasePacket& packet) {
-                if (auto* msg = As<M>(&packet)) OnRecv(r, *msg);
+    return {M::_CMD, [](R& r, BasePacket& packet) {
+                if (As<M>(&packet)) OnRecv(r, static_cast<M&>(packet));
             }};
 }
 // Only the result matters.
 template <class M, void (IEventHandler::*report)(ERRCODE)> constexpr Handler Reports() {
-    return {M::_CMD, [](R& r, const BasePacket& packet) {
+    return {M::_CMD, [](R& r, BasePacket& packet) {
                 if (auto* msg = As<M>(&packet)) (r.evt.*report)(msg->nErrCode);
             }};
 }
@@ -417,10 +457,12 @@ constexpr Handler kHandlers[] = {
     Handles<SM_K7_Req_MissionReady>(),
     Handles<SM_K7_Msg_BattleEndSync>(),
     Handles<SM_K7_Msg_MissionEnd>(),
+    Handles<CM_VD_Msg_BossDungeonLiveInfo>(),
     Handles<SM_K7_Req_MissionClearInfo>(),
     Handles<SM_K7_Msg_ItemDropInfo>(),
     Handles<SM_K7_Req_EquipDropItem>(),
     Handles<SM_K7_Msg_EquipDropItem>(),
+    Handles<SM_K7_Req_Hit>(),
     Handles<SM_K7_Msg_SkillEffectAdd>(),
     Handles<SM_K7_Msg_SkillEffectDel>(),
     Handles<SM_K7_Req_LocalQuestDoInfoUpdate>(),
@@ -440,6 +482,7 @@ constexpr Handler kHandlers[] = {
     Handles<SM_K7_Req_ShopBuy>(),
     Handles<SM_K7_Req_PlaneEquip>(),
     Handles<SM_K7_Req_PlaneTreeMake>(),
+    Handles<SM_K7_Req_SkillUpgrade>(),
     Handles<SM_K7_Req_TacticianUpgrade>(),
     Handles<SM_K7_Req_TacticianEquip>(),
     Reports<SM_K7_Req_ItemEquip, &IEventHandler::OnItemEquipDone>(),
@@ -447,7 +490,6 @@ constexpr Handler kHandlers[] = {
     Reports<SM_K7_Req_ItemBuildUp, &IEventHandler::OnItemBuildUpDone>(),
     Reports<SM_K7_Req_PlaneRemodel, &IEventHandler::OnPlaneRemodelDone>(),
     Reports<SM_K7_Req_PlaneRemodelReset, &IEventHandler::OnPlaneRemodelResetDone>(),
-    Reports<SM_K7_Req_SkillUpgrade, &IEventHandler::OnSkillUpgradeDone>(),
     Reports<SM_K7_Req_SkillEquip, &IEventHandler::OnSkillEquipDone>(),
     Reports<SM_K7_Req_MedalEquip, &IEventHandler::OnItemEquipDone>(),
 
@@ -502,6 +544,6 @@ void PacketReceiver::OnRecv(const Ptr<_PacketBox>& box) {
     evt.PacketLog(false, box);
     auto handler = std::ranges::find(kHandlers, box->nCmd, &Handler::nCmd);
     if (handler != std::end(kHandlers) && box->packet) req.Guard([&] { handler->handle(*this, *box->packet); });
-    evt.OnRecvUnhandledMsg(box);
+    if (box->nCmd != CM_VD_Msg_BossDungeonLiveInfo::_CMD) evt.OnRecvUnhandledMsg(box); // that one is for the web
 }
 }

@@ -100,6 +100,7 @@ public:
     void ReqVDLPotionUse() override; // heals; answers only if it could
     ERRCODE ReqVDLExpPotionUse();
     ERRCODE ReqVDLAtkBuffPotionUse();
+    ERRCODE ReqVDLExpPotionCashBuy(int32_t /*nTheCnt*/) { return ERRCODE::FAIL; } // no rule sells them
     void ReqVDLAutoPostionSetting(bool bIsOn, int32_t nTheHPPercent);
     void ReqVDLAutoExpPostionSetting(bool bIsOn);
     void ReqVDLAutoAtkBuffPostionSetting(bool bIsOn);
@@ -119,6 +120,7 @@ public:
                     bool bTheIsOnePlusOne = false);
     // An app store has taken money. The receipt is safe from here on: it is reported until the web has answered.
     void ReqIAP_Google(const Text& szReceipt) { ReqIAP(STORE::GOOGLE, szReceipt); }
+    void ReqIAP_Apple(const Text& szReceipt) { ReqIAP(STORE::APPLE, szReceipt); }
     void ReqIAP_OneStore(const Text& szReceipt) { ReqIAP(STORE::ONESTORE, szReceipt); }
     // Of the store at home, where nobody pays. Only the game's own web services accept it.
     Text MakeReceipt(STORE, const Text& szProductId) const;
@@ -135,7 +137,7 @@ public:
     ERRCODE ReqVDLGoddessShoutRewardRecv();
     void ReqUINotiChecked(VDL_UINOTI_POS); // the player has seen it
     void ReqEventPopupDailyClose(bool bIsClose);
-    void ReqAliveCheck(); // by the lobby, each frame: rewards for staying
+    void ReqAliveCheck(float fTheTick); // by the lobby, each frame: a sign of life, and rewards for staying
     void ReqEventList();
     void ReqPostBox();
     void ReqPostBoxOpen(int64_t nThePostIdx);
@@ -179,6 +181,7 @@ public:
     // -- request_chat.cpp ----------------------------------------------------------------------------------------
     void ReqChat(std::string_view szTheChat, CHAT_TYPE);
     void ReqBattleChat(std::string_view szTheChat);
+    void ReqWhisperList(const Ptr<_MicroPCInfo>& partner); // answered at once, if the game has heard some
 
     // -- request_save.cpp: signing in, heroes, the save on the device and in the cloud ---------------------------
     // The save of this login, from its file's image; without a file there are no heroes yet. FAIL: the image can't be

@@ -33,7 +33,6 @@ void Request::SetOpponents(const record::Node& reply) {
 static constexpr size_t kShown = 3; // opponents to choose from
 
 void Request::SendOpponents() {
-    if (m_opponentz.empty()) return;
     Answer<SM_VD_Req_PVPRankList>(ERRCODE::SUCCESS, [&](auto& msg) {
         msg.nMyRank = m_nMyPVPRank;
         msg.rankz = m_opponentz;

@@ -27,4 +27,13 @@ void Request::ReqBattleChat(std::string_view szTheChat) {
     if (szChat.empty() || IsDeveloperWord(szChat)) return;
     Send<CM_K7_Req_BattleChat>([&](auto& msg) { msg.szChat = szChat; });
 }
+
+void Request::ReqWhisperList(const Ptr<_MicroPCInfo>& partner) {
+    auto* held = data.chattingData.GetWhisperData(partner->nPilotIdx);
+    if (!held || held->empty()) return Send<CM_K7_Req_WhisperList>([&](auto& msg) { msg.toPilotInfo = partner; });
+    Answer<SM_K7_Req_WhisperList>(ERRCODE::SUCCESS, [&](auto& msg) {
+        msg.toPilotInfo = partner;
+        for (auto& line : *held) msg.whisperz.push_back(line.whisperInfo);
+    });
+}
 }

@@ -113,10 +113,13 @@ void Request::ReqStartTimeBossDungeon() {
 
 void Request::ReqStartWorldBossDungeon(int32_t nTheBossIdx) {
     if (!blocker.Set("ReqStartWorldBossDungeon", 5000)) return;
-    auto boss = my.GetWorldBossData().GetBossNpc(nTheBossIdx);
-    if (!boss || boss->nState() == BOSSDUNGEON_BOSS_STATE::CLOSE || boss->nState() == BOSSDUNGEON_BOSS_STATE::DIE)
+    auto& dungeon = my.GetWorldBossData();
+    auto boss = dungeon.GetBossNpc(nTheBossIdx);
+    bool bIsAway =
+        !boss || boss->nState() == BOSSDUNGEON_BOSS_STATE::CLOSE || boss->nState() == BOSSDUNGEON_BOSS_STATE::DIE;
+    if (bIsAway && dungeon.nRemainTicket() > 0) // without one the player hears of the ticket
         return Answer<SM_VD_Req_StartBossDungeon>(ERRCODE::BOSSDUNGEONSTART_FAIL);
-    EnterBoss("vdl/worldboss/enter/" + std::to_string(nTheBossIdx), my.GetWorldBossData(), nTheBossIdx);
+    EnterBoss("vdl/worldboss/enter/" + std::to_string(nTheBossIdx), dungeon, nTheBossIdx);
 }
 
 // Within bounds in which the room can add and subtract.

@@ -31,13 +31,18 @@ void Request::ReqUINotiChecked(VDL_UINOTI_POS nThePos) {
 
 void Request::ReqEventPopupDailyClose(bool bIsClose) {
     my.SetEventPopupDailyClose(bIsClose);
+    Send<CM_K7_Req_EventPopupDailyClose>([&](auto& msg) { msg.nYYMMDD = my.pcinfo->nEventPopupDailyClose; });
     LocalSave();
 }
 
 // -- For staying in the game, by the hour
 
-void Request::ReqAliveCheck() {
+void Request::ReqAliveCheck(float fTheTick) {
     static constexpr int32_t kTitle = 3010038, kMemo = 3010053;
+    bool bIsFuelDue = my.GetRemainFuelChargeTimes() > 0; // a server adds it when it hears from the game
+    if (blocker.Set("ReqAliveCheck", 30'000) || (bIsFuelDue && blocker.Set("ReqAliveCheck_Fuel", 5000)))
+        Send<CM_K7_Req_AliveCheck>([&](auto& msg) { msg.fTick = fTheTick; });
+
     if (my.GetNextStayConnectRewardRemainSec() >= 0) return;
     data.postBox.MakePostBox(kTitle,
                              {Make<_EventRewardInfo>(POST_TYPE::GHEM, Int(ITEMIDX::GHEM), 3000),

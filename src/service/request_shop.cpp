@@ -44,6 +44,7 @@ struct Store {
 };
 constexpr Store kStores[] = {
     {STORE::GOOGLE, "purchase/playstore", &IAP4CashInfo::szIAPKey_Google},
+    {STORE::APPLE, "purchase/appstore", &IAP4CashInfo::szIAPKey_IOS},
     {STORE::ONESTORE, "purchase/onestore", &IAP4CashInfo::szIAPKey_OneStore},
 };
 
@@ -213,9 +214,15 @@ void Request::ReqMovieAdCashReward() {
     Answer<SM_VD_Req_MovieAdCashReward>(ERRCODE::SUCCESS, [](auto& msg) { msg.nRewardCash = kCash; });
 }
 
-// Only the wait for the next one: no server gives the buff any more.
-void Request::ReqMovieAdAttackBuff() { my.SetMovieAdAttackBuffCoolTime(); }
-void Request::ReqMovieAdGhemBuff() { my.SetMovieAdGhemBuffCoolTime(); }
+// Only the wait for the next one is ours: the buff was a server's to give.
+void Request::ReqMovieAdAttackBuff() {
+    Send<CM_K7_Req_MovieAdBuff>([](auto& msg) { msg.nBuffType = 0; });
+    my.SetMovieAdAttackBuffCoolTime();
+}
+void Request::ReqMovieAdGhemBuff() {
+    Send<CM_K7_Req_MovieAdBuff>([](auto& msg) { msg.nBuffType = 1; });
+    my.SetMovieAdGhemBuffCoolTime();
+}
 
 void Request::ReqReviewConfirm() {
     if (my.IsReviewConfirm()) return;

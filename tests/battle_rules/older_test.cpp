@@ -108,7 +108,7 @@ TEST_F(Older, WhereRanksPayNothingTheHandicapDoes) {
     GlobalValue::nWeight_PVP_RVR_PC_Shoot_EXP = 7;
     struct {
         int32_t nHandicap, nNation, nExp;
-    } cases[] = {{0, 0, 27}, {1, 0, 37}, {1, 1, 17}, {-1, 0, 17}, {-1, 1, 37}, {1, 2, 27}};
+    } cases[] = {{0, 0, 20}, {1, 0, 30}, {1, 1, 10}, {-1, 0, 10}, {-1, 1, 30}, {1, 2, 20}}; // and nothing for the kill
     for (auto& c : cases) {
         Fight4Node(NATION::AXIS);
         tables.Edit<RVRNodeInfo>(3)->nHandicap = c.nHandicap;

@@ -238,6 +238,19 @@ TEST_F(Purchases, CountOnce) {
     EXPECT_EQ(my().nCash(), nRich);
 }
 
+TEST_F(Purchases, AreKnownByTheKeyOfTheirStore) {
+    auto nCash = my().nCash();
+    auto buy = [&](const Text& szKey) {
+        return Next<SM_K7_Req_IAP>([&] { req().ReqIAP_Apple(req().MakeReceipt(STORE::APPLE, szKey)); })->nErrCode;
+    };
+    auto& szKey = InfozMgr::Instance().Edit<IAP4CashInfo>(Product().nIdx)->szIAPKey_IOS;
+    auto szFormer = std::exchange(szKey, "only.there");
+    EXPECT_EQ(buy(szKey), SUCCESS);
+    EXPECT_GT(my().nCash(), nCash);
+    EXPECT_EQ(buy(Product().szIAPKey_Google), SHOPBUY_FAIL);
+    szKey = szFormer;
+}
+
 TEST_F(Purchases, WaitUntilTheWebAnswers) {
     auto nCash = my().nCash();
     service->home->SetFault(GameServer::Fault::Broken);

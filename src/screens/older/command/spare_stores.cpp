@@ -1,6 +1,6 @@
 #include "spare_stores.h"
 #include "app/k7dazi_mgr.h"
-#include "service/exp_potion.h"
+#include "service/request.h"
 #include "state/user_data.h"
 #include "tables/airplanes.h"
 #include "ui/common_popup.h"
@@ -42,7 +42,7 @@ void UI_EXP_Potion_Popup::AddItemCnt(int32_t nTheMore) {
 }
 void UI_EXP_Potion_Popup::Buy() {
     if (m_nItemCnt <= 0) return;
-    switch (const ERRCODE nCode = ReqVDLExpPotionCashBuy(m_nItemCnt)) {
+    switch (const ERRCODE nCode = K7DAziMgr::pRequest()->ReqVDLExpPotionCashBuy(m_nItemCnt)) {
         using enum ERRCODE;
     case SUCCESS: return Celebrate(trn_EXP_Potion_Effect);
     case FAIL:

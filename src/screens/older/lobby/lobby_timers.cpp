@@ -25,7 +25,7 @@ void UI_Lobby::StartTimers() {
 
 Routine UI_Lobby::Alivecheck() { // the service has intervals of its own
     for (;; co_await NextFrame())
-        if (m_bIsShow) K7DAziMgr::pRequest()->ReqAliveCheck();
+        if (m_bIsShow) K7DAziMgr::pRequest()->ReqAliveCheck(static_cast<float>(Clock::GameTime()));
 }
 
 // -- Voices

@@ -318,7 +318,7 @@ TEST_F(Member, SeesTheOthersByPointsAndLeaves) {
         }
     });
     EXPECT_THAT(TextsOf("lbl_Wing_LogList_Log"),
-                ElementsAre("Ada is a member now.", "Ada has left.", "Ada is now: SUBMASTER."));
+                ElementsAre("Ada is now: SUBMASTER.", "Ada has left.", "Ada is a member now."));
     ExpectNeat("UI_Wing_M", "guild_members");
 
     AnswerMembers({Fellow(3, MEMBER)});

@@ -1,0 +1,87 @@
+// What the service asks of the older game's servers, and what it does with their answers.
+#include "game.h"
+#include "records/account_messages.h"
+#include "records/chat.h"
+#include "records/combat_messages.h"
+#include "records/hero_messages.h"
+#include "records/quests.h"
+#include "records/town.h"
+#include "tables/areas.h"
+
+class OlderServers : public Game {
+protected:
+    OlderServers() { MakeHero(); }
+
+    template <class M> void Receive(auto fill) {
+        auto msg = Make<M>();
+        fill(*msg);
+        service->recv.OnRecv(Make<_PacketBox>(msg));
+    }
+    std::vector<int32_t> TakeSent() {
+        std::vector<int32_t> commands;
+        for (auto& msg : std::exchange(handler.sent, {})) commands.push_back(msg->CMD());
+        return commands;
+    }
+};
+
+TEST_F(OlderServers, HearFromTheLobbyTwiceAMinute) {
+    my().pcinfo->nFuel = 1'000'000;
+    for (int i = 0; i < 70; ++i, clock.Advance(1)) req().ReqAliveCheck(0);
+    EXPECT_THAT(TakeSent(), SizeIs(3));
+}
+
+TEST_F(OlderServers, AreAskedForTheDropsOfOwnKillsOnly) {
+    auto kill = [&](int64_t nPilotIdx) {
+        _MissionPCInfo killer;
+        killer.nPilotIdx = nPilotIdx;
+        auto dmg = Make<_DmgInfo>();
+        dmg->fromKey = Make<_MissionObjKey>(killer);
+        dmg->bItemDrop = true;
+        Receive<SM_K7_Req_Hit>([&](auto& msg) { msg.listDmgInfo = {dmg}; });
+        return TakeSent();
+    };
+    my().pcinfo->nPilotIdx = 7;
+    EXPECT_THAT(kill(8), IsEmpty());
+    EXPECT_THAT(kill(7), ElementsAre(CM_K7_Req_DropItemCheck::_CMD));
+    req().m_bIsMissionSoloPlay = true;
+    EXPECT_THAT(kill(7), IsEmpty());
+}
+
+TEST_F(OlderServers, SeeThePlayerLeaveTheTownAndComeBack) {
+    Receive<SM_K7_Req_MissionReady>([](auto& msg) { msg.MissionRoomInfo = Make<_MissionRoomInfo>(); });
+    EXPECT_THAT(TakeSent(), ElementsAre(CM_K7_Req_TownExit::_CMD));
+    Receive<SM_K7_Msg_MissionEnd>([](auto& msg) { msg.nBattleType = BATTLE_TYPE::CHALLENGE; });
+    EXPECT_THAT(TakeSent(), ElementsAre(CM_K7_Req_ChallengePlayState::_CMD, CM_K7_Req_TownEnter::_CMD));
+}
+
+TEST_F(OlderServers, AreAskedOnlyForWhispersThatAreNotHeld) {
+    auto partner = Make<_MicroPCInfo>();
+    partner->nPilotIdx = 8;
+    req().ReqWhisperList(partner);
+    EXPECT_THAT(TakeSent(), ElementsAre(CM_K7_Req_WhisperList::_CMD));
+    auto older = Make<_Whisper_Info>(), newer = Make<_Whisper_Info>();
+    Receive<SM_K7_Req_WhisperList>([&](auto& msg) { msg.toPilotInfo = partner, msg.whisperz = {newer, older}; });
+    req().ReqWhisperList(partner);
+    EXPECT_THAT(TakeSent(), IsEmpty());
+    EXPECT_THAT(handler.Last<SM_K7_Req_WhisperList>()->whisperz, ElementsAre(older, newer));
+}
+
+TEST_F(OlderServers, OpenTheStagesOfTheirGroup) {
+    auto& stages = InfozMgr::Instance().Add<After_AreaInfoz_Origin_Stage>("990")._data[0]; // no other test asks for it
+    auto szGroup = std::string(Data::ConvertServerKey2ServiceGroup("KR_1"));
+    int32_t nStage = 0;
+    for (auto& szGroupz : std::vector<std::string>{"", "elsewhere", "elsewhere," + szGroup})
+        (stages[nStage++] = Make<AreaInfoz_Origin>())->szOpenServiceGroupz = szGroupz;
+    Receive<SM_K7_Req_ServerList>([](auto& msg) { msg.serverListInfoz["KR_1"] = Make<_ServerListInfo>(); });
+    EXPECT_TRUE(stages.contains(0) && !stages.contains(1) && stages.contains(2));
+}
+
+TEST_F(OlderServers, APlaceIsToldOnceWhenItsTruceEnds) {
+    auto node = service->data.rvrlistdata.rvrNodeDataDic[990].rvrNodeInfo = Make<_RVRNode>();
+    node->nState = RVR_STATE::SAFE;
+    handler.messages.clear();
+    service->OnRVRViewTimer();
+    service->OnRVRViewTimer();
+    ASSERT_THAT(handler.messages, SizeIs(1));
+    EXPECT_THAT(handler.Last<SM_K7_Msg_RVRNodeRefresh>()->listRVRNodeInfo, ElementsAre(node));
+}
