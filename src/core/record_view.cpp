@@ -78,6 +78,7 @@ void View::assign(int slot, const void* value) {
     if (t.kind == Kind::Record) {
         Bytes b;
         record::Write(b, t, value);
+        if (s.inner) m_replaced.push_back(std::move(s.inner));
         s.inner = Open(t.info(), b, this);
         if (s.inner) s.inner->m_own = std::move(b); // the span stays good: moving a vector keeps its buffer
     } else {

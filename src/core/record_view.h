@@ -43,6 +43,7 @@ private:
     Bytes m_own;      // in place of the caller's, of a record that was set
     PtrBase m_values; // what was decoded or set
     std::vector<Slot> m_slots;
+    std::vector<std::unique_ptr<View>> m_replaced; // inner views that somebody may still hold
     bool m_bChanged, m_bIncomplete;
 };
 

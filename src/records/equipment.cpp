@@ -69,6 +69,16 @@ template <class Slot> static Ptr<Slot> GetSlot(Dict<Pos, Ptr<Slot>>& slots, cons
 Ptr<_VDLEquipSlot> _EquippedItem::GetEquipSlot(Pos nThePos) { return GetSlot(dicEquipItemSlot, kEquipSlots, nThePos); }
 Ptr<_VDLSkillSlot> _EquippedItem::GetSkillSlot(Pos nThePos) { return GetSlot(dicSkillSlot, kSkillSlots, nThePos); }
 
+void _EquippedItem::InitEquipSlot() {
+    dicEquipItemSlot.clear();
+    GetEquipSlot(Pos::WEAPON01); // asking for one makes them all
+}
+
+void _EquippedItem::InitSkillSlot() {
+    dicSkillSlot.clear();
+    GetSkillSlot(Pos::SKILL1);
+}
+
 int32_t _EquippedItem::GetEquipSlotUpgrade(Pos nThePos) const {
     auto slot = dicEquipItemSlot.get(nThePos);
     return slot ? slot->nUpgrade : 1;

@@ -28,6 +28,7 @@ RECORD(_VDLEquipSlot) {
     bool isOK() const { return equippedItem && equippedItem->isOK(); }
     int64_t nDBIdx() const { return equippedItem ? equippedItem->nDBIdx : -1; }
     int32_t nInfoIdx() const { return equippedItem ? equippedItem->nInfoIdx : -1; }
+    ITEM_STATE nState() const { return equippedItem ? equippedItem->nState : ITEM_STATE::ERROR; }
     int32_t nCnt() const { return equippedItem ? equippedItem->nCnt : -1; }
     bool bIsNeedBuildUp() const { return nUpgrade / 10 != nBuildUp / 10; } // before the next ten levels
 };
@@ -56,6 +57,7 @@ RECORD(_VDLSkillSlot) {
     bool isOK() const { return equippedSkill && equippedSkill->isOK(); }
     int64_t nDBIdx() const { return equippedSkill ? equippedSkill->nDBIdx : -1; }
     int32_t nInfoIdx() const { return equippedSkill ? equippedSkill->nInfoIdx : -1; }
+    ITEM_STATE nState() const { return equippedSkill ? equippedSkill->nState : ITEM_STATE::ERROR; }
 };
 
 // Everything that one hero wears. It refers to the player's own things; a copy refers to the same things and slots.
@@ -80,6 +82,8 @@ RECORD(_EquippedItem, EquipmentGetters<_EquippedItem>) {
     Ptr<_VDLEquipSlot> GetEquipSlot(ITEM_EQUIPPOS);
     Ptr<_VDLSkillSlot> GetSkillSlot(ITEM_EQUIPPOS);
     int32_t GetEquipSlotUpgrade(ITEM_EQUIPPOS) const; // 1 without a slot
+    void InitEquipSlot();                             // new ones, empty and at level 1
+    void InitSkillSlot();
 
     Ptr<Record> Item(ITEM_EQUIPPOS) const;           // a slot, or what is worn outside of slots
     Ptr<_BaseItemInfo> GetWorn(ITEM_EQUIPPOS) const; // what is worn, in a slot or not

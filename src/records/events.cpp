@@ -20,9 +20,9 @@ const record::Cases& cases_(_EventInfoBase**) {
 }
 
 const char* _EventInfoBase::szClassType() const {
-    static const auto kinds = record::Registry::Of<_EventInfoBase, _EventAttend, _EventBoost, _EventConnect,
-                                                   _EventExchange, _EventExtraClearReward, _EventSale, _EventShop,
-                                                   _EventUnknown>();
+    static const auto kinds =
+        record::Registry::Of<_EventInfoBase, _EventAttend, _EventBoost, _EventConnect, _EventExchange,
+                             _EventExtraClearReward, _EventSale, _EventShop, _EventUnknown>();
     return kinds.Find(*this)->name;
 }
 
@@ -49,5 +49,10 @@ Ptr<_EventAttendReward> _EventAttend::GetEndReward() const {
     reward->nInfoIdx = nEndRewardInfoIdx;
     reward->nCnt = nEndRewardCnt;
     return reward;
+}
+
+bool _EventAttend::IsEndStep(int32_t nTheStep) const {
+    auto count = int32_t(attendRewardz.size());
+    return nTheStep > 0 && count && (isRepeat() ? nTheStep % count == 0 : nTheStep >= count);
 }
 }

@@ -71,6 +71,7 @@ RECORD(_EventAttend, _EventInfoBase) {
     bool isRepeat() const { return nIsRepeat == 1; }
     Ptr<_EventAttendReward> GetStepReward(int32_t nTheStep) const; // null past the last one
     Ptr<_EventAttendReward> GetEndReward() const;                  // or null
+    bool IsEndStep(int32_t nTheStep) const;                        // so many steps complete a round
 };
 
 // Monsters drop tokens, which buy rewards.

@@ -32,6 +32,7 @@ RECORD(_FleetInfo) {
     Dict<int32_t, Ptr<_SkillItemInfo>> FIELD(dicFleetSkillz);
     Text FIELD(szNotice);
 
+    void Init();                 // a new guild without name, founder or rank; its skills stay
     _FleetBaseInfo& fleetInfo(); // both are made when they are first asked for
     _FleetPointInfo& fleetPointInfo();
 };

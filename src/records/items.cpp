@@ -38,6 +38,11 @@ bool _BaseItemInfo::isCash() const { return As<_CashItemInfo>(this); }
 bool _BaseItemInfo::isSkillPoint() const { return IsPoint(this, POST_TYPE::SKILLPOINT); }
 bool _BaseItemInfo::isTechPoint() const { return IsPoint(this, POST_TYPE::TECHPOINT); }
 
+bool _BaseItemInfo::isEquipped() const {
+    return nEquipPos > ITEM_EQUIPPOS::UNKNOWN && nState == ITEM_STATE::OK && !isGhem() && !isCash()
+           && !As<_PointItemInfo>(this);
+}
+
 const char* _BaseItemInfo::strType() const {
     return isItem()                   ? "item"
            : isPlane()                ? "plane"
@@ -81,6 +86,7 @@ void _PlaneItemInfo::Init() {
 
 Ptr<_PlaneItemInfo> _PlaneItemInfo::Clone() const {
     auto copy = Make<_PlaneItemInfo>(*this);
+    if (PlaneRemodelSlotz.isNull()) copy->PlaneRemodelSlotz.clear();
     for (auto& slot : copy->PlaneRemodelSlotz) slot.value = Make<_PlaneRemodelSlot>(*slot.value);
     return copy;
 }
@@ -90,10 +96,17 @@ void _SkillItemInfo::Init() {
     nExp = nUpgrade = 0;
 }
 
+Ptr<_SkillItemInfo> _SkillItemInfo::LooseCopy() const {
+    auto copy = Make<_SkillItemInfo>(*this);
+    copy->nEquipPos = ITEM_EQUIPPOS::UNKNOWN;
+    copy->nRegUnixTimeStamp = copy->nExpireTimeEpoch = 0;
+    return copy;
+}
+
 void _MercenaryItemInfo::Init() {
     _BaseItemInfo::Init();
     nUpgrade = nLevel = 1;
-    nSkillUpgradez = {0, 0, 0, 0};
+    nSkillUpgradez = {0, 0, 0};
 }
 
 void _TacticianItemInfo::Init() {
@@ -147,4 +160,11 @@ List<Ptr<_BaseItemInfo>> _List_ItemBase::ToList() const {
     });
     return all;
 }
+
+Ptr<_BaseItemInfo> _List_ItemBase::Item(int32_t nTheAt) const {
+    if (nTheAt < 0 || nTheAt >= Count()) throw std::out_of_range(Format("no item {0} among {1}", nTheAt, Count()));
+    return ToList()[size_t(nTheAt)];
+}
+
+int64_t _ItemLog::MakeLogGroupIdx() { return Global::NowUnixTime(); }
 }

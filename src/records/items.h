@@ -19,7 +19,7 @@ RECORD(_BaseItemInfo) {
     virtual void Init();
 
     virtual bool isOK() const; // usable
-    bool isEquipped() const { return nEquipPos > ITEM_EQUIPPOS::UNKNOWN && nState == ITEM_STATE::OK; }
+    bool isEquipped() const;   // money and points never are
     bool isPeriod() const { return nExpireTimeEpoch != 0; }
     int64_t nRemainExpireSec() const;
 
@@ -84,6 +84,7 @@ RECORD(_SkillItemInfo, _BaseItemInfo) {
     int32_t FIELD(nUpgrade, "up"); // in a slot of the hero: the slot's
 
     void Init() override;
+    Ptr<_SkillItemInfo> LooseCopy() const; // worn nowhere, and without its times
 };
 
 RECORD(_MercenaryItemInfo, _BaseItemInfo) {
@@ -136,7 +137,8 @@ RECORD(_List_ItemBase) {
     void Add(const Ptr<_BaseItemInfo>&); // what is none of these kinds stays out
     void Distinct();                     // keeps each record once
     int32_t Count() const;
-    List<Ptr<_BaseItemInfo>> ToList() const; // in the order of the lists above
+    List<Ptr<_BaseItemInfo>> ToList() const;       // in the order of the lists above
+    Ptr<_BaseItemInfo> Item(int32_t nTheAt) const; // of that order; throws std::out_of_range
 };
 
 // An effect that a player is under for a time.
@@ -173,6 +175,8 @@ RECORD(_ItemLog) {
     int64_t FIELDS(nGhem, nCash);
     Text FIELD(szGroupType);
     int32_t FIELD(nItemDBType);
+
+    static int64_t MakeLogGroupIdx(); // shared by the entries of one operation
 };
 RECORD(_ShopLog) {
     int64_t FIELD(nDBIdx);

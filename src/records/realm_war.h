@@ -25,6 +25,8 @@ RECORD(_RVRScore) { int32_t FIELDS(nKillCnt, nDeathCnt); };
 MESSAGE(CM_K7_Req_RVRNodeList, 416001) {
     int64_t FIELD(nBaseUpdateTime);
     bool FIELD(bIsView);
+
+    std::string ToString() const;
 };
 MESSAGE(SM_K7_Req_RVRNodeList, 416002) {
     ERRCODE FIELD(nErrCode);
@@ -37,6 +39,8 @@ MESSAGE(SM_K7_Req_RVRNodeList, 416002) {
     List<Ptr<_RankPCInfo>> FIELDS(rvrAxisRankPCInfoz, rvrAlliRankPCInfoz);
     int32_t FIELD(nTaxYYMM);
     int64_t FIELD(nTax);
+
+    std::string ToString() const; // a line for each place: "> 3 : ALLI, WAR"
 };
 MESSAGE(CM_K7_Req_RVREnter, 416003) {
     Text FIELD(szClassfiedIdx);

@@ -71,6 +71,8 @@ RECORD(_IAP_GooglePayload_skuDetails) {
 RECORD(_IAPReceiptSteam, _IAPReceipt) { // with numbers for texts; -1: no number
     int64_t nTransId() const;
     int64_t nOrderId() const;
+    void SetTransId(int64_t nTheId) { TransactionID = std::to_string(nTheId); }
+    void SetOrderId(int64_t nTheId) { Payload = std::to_string(nTheId); }
 };
 
 MESSAGE(CM_K7_Req_MovieAdReward, 820033){};
@@ -79,7 +81,14 @@ MESSAGE(SM_K7_Req_MovieAdReward, 820034) {
     Ptr<_MovieADRewardStep> FIELD(movieAdRewardStep);
     Ptr<_EventRewardInfo> FIELD(recvReward);
 };
-MESSAGE(CM_K7_Req_MovieAdBuff, 820035) { int32_t FIELD(nBuffType); }; // 0: attack, 1: ghem
+MESSAGE(CM_K7_Req_MovieAdBuff, 820035) {
+    int32_t FIELD(nBuffType);
+
+    bool IsAttackBuff() const { return nBuffType == 0; }
+    bool IsGhemBuff() const { return nBuffType == 1; }
+    void SetAttackBuff() { nBuffType = 0; }
+    void SetGhemBuff() { nBuffType = 1; }
+};
 MESSAGE(SM_K7_Req_MovieAdBuff, 820036) { ERRCODE FIELD(nErrCode); };
 
 // Rewards for idling, and paid automatic play, in the older game.

@@ -27,6 +27,10 @@ RECORD(_TownPos) {
 RECORD(_TownPosWithPilotIdx) {
     int64_t FIELD(nPilotIdx);
     Ptr<_TownPos> FIELD(pos);
+
+    _TownPosWithPilotIdx() = default;
+    _TownPosWithPilotIdx(int64_t nThePilotIdx, const _TownPos& thePos) // keeps a copy: the player walks on
+        : nPilotIdx(nThePilotIdx), pos(Make<_TownPos>(thePos)) {}
 };
 RECORD(_TownPCInfo) {
     Ptr<_PCSimpleInfo> FIELD(pcinfo);

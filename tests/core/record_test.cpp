@@ -175,6 +175,16 @@ TEST(RecordView, ChangesClimbToTheOutermostView) {
 }
 
 // Stored by a program whose Wheel ended, or went on, elsewhere.
+TEST(RecordView, ANestedViewOutlivesItsReplacement) {
+    auto bytes = ToBytes(*Filled());
+    RecordView<Everything> view(bytes);
+    auto former = view.get<&Everything::part>();
+    view.set<&Everything::part>(NewPart(8, "eight"));
+    view.set<&Everything::part>(NewPart(9, "nine"));
+    EXPECT_EQ(former.get<&Part::nCnt>(), 1);
+    EXPECT_EQ(view.Copy()->part->nCnt, 9);
+}
+
 TEST(RecordView, OlderAndNewerBytes) {
     auto older = ToBytes(*NewPart(3, "abc"));
     Wheel expected;

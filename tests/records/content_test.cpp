@@ -2,8 +2,10 @@
 #include "core/record_forms.h"
 #include "records/event_messages.h"
 #include "records/friends.h"
+#include "records/guild.h"
 #include "records/hero_content.h"
 #include "records/post.h"
+#include "records/realm_war.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -32,6 +34,7 @@ TEST(Events, AttendanceStartsAgainIfItRepeats) {
     EXPECT_FALSE(event.GetStepReward(9));
     event.nIsRepeat = 1;
     EXPECT_EQ(event.GetStepReward(9), event.attendRewardz[2]);
+    for (int nStep : {0, 6, 7, 8, 14}) EXPECT_EQ(event.IsEndStep(nStep), nStep == 7 || nStep == 14) << nStep;
     event.nEndRewardType = -1;
     EXPECT_FALSE(event.GetEndReward());
     event.nEndRewardType = 20;
@@ -74,4 +77,20 @@ TEST(Friends, WaitForTheNextGift) {
     EXPECT_EQ(pal.GetNextFuelSendRemainSec(3600), 0);
     pal.nLastFuelSendEpoch = 9000;
     EXPECT_EQ(pal.GetNextFuelSendRemainSec(3600), 2600);
+}
+
+TEST(Guilds, StartAtLevelOneWithoutFounderOrRank) {
+    _FleetInfo guild;
+    guild.fleetPointInfo().nFleetPoint = 5;
+    guild.Init();
+    EXPECT_EQ(record::ToJson(guild.fleetInfo()),
+              R"({"fi":0,"nc":0,"cc":0,"mi":0,"n":"","m":"","mpi":-1,"s":0,"l":1,"nmc":0,"aj":0})");
+    EXPECT_EQ(guild.fleetPointInfo().nFleetPoint, 0);
+    EXPECT_EQ(guild.fleetPointInfo().nRank_FleetPoint, -1);
+}
+
+TEST(RealmWar, ListsItsPlacesForTheLog) {
+    auto list = record::FromJson<SM_K7_Req_RVRNodeList>(
+        R"({"rvrNodeList":[{"nIdx":3,"nOwnerNation":1,"nState":2},{"nIdx":5,"nState":1}]})");
+    EXPECT_EQ(list->ToString(), "SM_K7_Req_RVRNodeList\nCMD : 416002\n> 3 : ALLI, WAR\n> 5 : AXIS, SAFE\n");
 }

@@ -57,6 +57,18 @@ TEST_F(Equipment, SlotsAppearWhenAskedForAndNowhereElse) {
     EXPECT_EQ(set->dicEquipItemSlot.begin()->key, Pos::WEAPON01);
 }
 
+TEST_F(Equipment, NewSlotsForgetLevelsAndWhatTheyHeld) {
+    set->slotRing()->nUpgrade = set->slotGuardian()->nUpgrade = 7;
+    set->Add(Pos::RING, item);
+    set->InitEquipSlot();
+    EXPECT_EQ(set->dicEquipItemSlot.size(), 10u);
+    EXPECT_EQ(set->slotRing()->nUpgrade, 1);
+    EXPECT_EQ(set->slotRing()->nState(), ITEM_STATE::ERROR);
+    EXPECT_EQ(set->slotGuardian()->nUpgrade, 7);
+    set->InitSkillSlot();
+    EXPECT_EQ(set->slotGuardian()->nUpgrade, 1);
+}
+
 TEST_F(Equipment, EachPositionTakesItsKind) {
     struct {
         Pos pos;

@@ -37,6 +37,14 @@ TEST(Items, AreUsableWhileInOrderInTimeAndThere) {
     }
 }
 
+TEST(Items, MoneyAndPointsAreNeverWorn) {
+    for (auto& thing : List<Ptr<_BaseItemInfo>>{Make<_ItemInfo>(), Make<_GhemInfo>(), Make<_CashItemInfo>(),
+                                                Make<_PointItemInfo>()}) {
+        thing->nEquipPos = ITEM_EQUIPPOS::HELMET;
+        EXPECT_EQ(thing->isEquipped(), thing->isItem()) << thing->ToString();
+    }
+}
+
 TEST(Items, HoldFourSubOptionsAndClonesHaveTheirOwn) {
     auto item = Make<_ItemInfo>();
     for (int i = 0; i < 4; ++i) EXPECT_TRUE(item->AddSubOpt(i, 10));
@@ -58,5 +66,7 @@ TEST(Items, AMixedListGroupsByKind) {
     list.Distinct();
     EXPECT_THAT(list.ToList(), ElementsAre(plane, item, mercenary));
     EXPECT_EQ(list.Count(), 3);
+    EXPECT_EQ(list.Item(2), mercenary);
+    EXPECT_THROW(list.Item(3), std::out_of_range);
     EXPECT_TRUE(list.listGhemInfo.isNull());
 }
