@@ -3,6 +3,22 @@
 
 namespace record {
 
+namespace {
+// Where a stored value ends, by its sizes and counts alone. One that is damaged has all the room there is.
+Input EndOf(const Type& t, Input from, Input end) {
+    auto behind = [&](int64_t count) { return from + std::min<int64_t>(count, end - from); };
+    if (t.stored) return behind(t.stored);
+    if (t.kind == Kind::Pair) return EndOf(*t.item, EndOf(*t.key, from, end), end);
+    if (end - from < 4) return end;
+    int64_t n = ReadInt(from);
+    if (n < 0) return n == -1 ? from + 4 : end;
+    if (t.kind == Kind::Text) return behind(4 + n);
+    if (t.kind == Kind::Record || t.kind == Kind::Union) return n < 4 ? end : behind(n);
+    for (from += 4; n > 0 && from < end; --n) from = EndOf(*t.item, from, end);
+    return from;
+}
+}
+
 std::unique_ptr<View> View::Open(const Info& info, std::span<uint8_t> stored, View* outer) {
     if (stored.size() >= 4 && ReadInt(stored.data()) == -1) return nullptr;
     return std::unique_ptr<View>(new View(info, stored, outer));
@@ -64,9 +80,9 @@ const void* View::decoded(int slot) {
     auto& s = m_slots[size_t(slot)];
     auto& t = *m_info.members[size_t(slot)].type;
     if (s.at && !s.held) {
+        if (t.kind != Kind::Text) mark(); // who holds its records can change them
         ReadValue(t, value(slot), &m_bytes[s.at], m_bytes.data() + s.end);
         s.held = true;
-        if (t.kind != Kind::Text) mark(); // who holds its records can change them
     }
     return value(slot);
 }
@@ -100,10 +116,9 @@ void View::Write(Writer& w) const {
             w.Null();
         } else if (s.held || !s.at) {
             w.Value(*m.type, value(int(i)));
-        } else { // its own bytes; what may lie behind them is not carried along
+        } else { // its own bytes, undecoded; what may lie behind them is not carried along
             auto* at = &m_bytes[s.at];
-            auto* end = ReadValue(*m.type, value(int(i)), at, m_bytes.data() + s.end);
-            w.Copy(at, size_t(end - at));
+            w.Copy(at, size_t(EndOf(*m.type, at, m_bytes.data() + s.end) - at));
         }
     }
     w.End(start);

@@ -216,6 +216,24 @@ TEST(RecordView, ANumberTheNestedBytesLackIsNotLost) {
     EXPECT_EQ(view.Copy()->part->nCnt, 6);
 }
 
+TEST(RecordView, ADamagedListSpoilsNothingElse) {
+    auto all = Filled();
+    auto bytes = ToBytes(*all);
+    auto damage = [](Bytes& b) {
+        int32_t at, count = INT32_MAX;
+        std::memcpy(&at, &b.at(8 + 4 * size_t(InfoOf<Everything>().Find("parts")->index)), 4);
+        std::memcpy(&b.at(size_t(at)), &count, 4);
+    };
+    damage(bytes);
+    RecordView<Everything> view(bytes);
+    for (int tries = 0; tries < 2; ++tries) EXPECT_THROW(view.get<&Everything::parts>(), Error);
+    EXPECT_TRUE(view.changed());
+    view.set<&Everything::szText>(all->szText = "new");
+    auto expected = ToBytes(*all);
+    damage(expected);
+    EXPECT_EQ(view.ToBytes(), expected);
+}
+
 // A buffer can hold more than its values: writers of old left parts of former ones behind.
 TEST(RecordView, OldRemainsAreNotCarriedAlong) {
     auto bytes = ToBytes(*NewPart(3, "secret"));
