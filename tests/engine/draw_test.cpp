@@ -1,4 +1,5 @@
 #include "engine/drawing/mesh.h"
+#include "engine/drawing/stage.h"
 #include "picture.h"
 #include <glm/gtc/matrix_transform.hpp>
 #include <gmock/gmock.h>
@@ -74,6 +75,41 @@ TEST(Drawing, SolidSample) {
     EXPECT_NEAR(corner.b, sky.b / 2, 12) << "the portrait's background is clear";
     EXPECT_GT(portraitBall.r, portraitBall.b * 2);
     EXPECT_GT(image.at(700, 70).r, image.at(700, 130).r) << "the portrait stands upright, lit from above";
+}
+
+TEST(Drawing, AFinishedPictureGoesThroughItsCamerasEffect) {
+    PictureTaker taker({200, 100});
+    World world;
+    world.screen = {200, 100};
+    auto& camera = world.Create("Camera").Add<Camera>();
+    camera.viewport = {0.5f, 0, 0.5f, 1}, camera.cullingMask = 0;
+    auto& post = camera.GetGameObject().Add<Posteffect>();
+    post.effect = std::make_shared<Material>();
+    post.effect->color = {1, 0.5f, 0, 1};
+
+    for (TexturePtr target : {TexturePtr(), std::make_shared<Texture>(200, 100)}) {
+        camera.target = target;
+        auto take = [&](bool through) {
+            post.enabled = through;
+            Frame frame;
+            Stage::Of(world).Draw(frame);
+            View& below = frame.views.emplace_back(FlatView({200, 100}));
+            below.depth = -1, below.background = Color(1);
+            Canvas canvas;
+            if (target) canvas.Add(target, {0, 0, 200, 100});
+            frame.sheets.push_back({&canvas});
+            return taker.Take("effect", frame);
+        };
+        Image plain = take(false), tinted = take(true);
+        EXPECT_EQ(tinted.at(90, 50), Pixel(255, 255, 255)) << "beside the viewport";
+        EXPECT_NE(plain.at(150, 5), plain.at(150, 95)) << "the sky tells up from down";
+        for (int y : {5, 95}) {
+            EXPECT_NEAR(tinted.at(150, y).r, plain.at(150, y).r, 1);
+            EXPECT_NEAR(tinted.at(150, y).g, plain.at(150, y).g / 2, 1);
+            EXPECT_GT(plain.at(150, y).b, 100);
+            EXPECT_EQ(tinted.at(150, y).b, 0);
+        }
+    }
 }
 
 }

@@ -18,6 +18,7 @@ void AddSceneryScripts(ComponentRegistry& registry) {
     SCRIPT(SetChild);
     SCRIPT(SetSceneBuffer);
     SCRIPT(GetRes);
+    SCRIPT(Posteffect, effect);
     SCRIPT(Blue_CameraControll, offset_Vector, smooth_speed);
     SCRIPT(CamControl2, height, distanceMin, distanceMax, xSpeed, ySpeed);
     SCRIPT(Pointer2);

@@ -151,7 +151,8 @@ struct View {                  // what one camera sees
     uint32_t layers = ~0u;     // bit n: shows layer n
     Clear clear = Clear::Sky;
     Color background{0, 0, 0, 1};
-    TexturePtr target; // null: the screen
+    TexturePtr target;  // null: the screen
+    MaterialPtr effect; // the finished picture is shown as the texture of this material, unlit
 };
 
 struct Frame {

@@ -218,9 +218,14 @@ public:
         m_flat.Use();
         for (int i = 0; i < kSlots; ++i) glUniform1i(m_flat[("pictures[" + std::to_string(i) + "]").c_str()], i);
         glPixelStorei(GL_PACK_ALIGNMENT, 1);
+        for (vec2 uv : {vec2(0, 0), vec2(0, 1), vec2(1, 1), vec2(1, 0)})
+            m_square.vertices.push_back({{uv * 2.f - 1.f, -1}, {0, 0, -1}, uv});
+        m_square.triangles = {0, 1, 2, 0, 2, 3};
     }
     ~GlRenderer() override {
         m_white.uploaded.reset();
+        m_square.uploaded.reset();
+        m_seen.reset();
         *m_open = false;
         for (GLuint buffer : {m_instances, m_flatVertices, m_flatTriangles}) glDeleteBuffers(1, &buffer);
         for (GLuint array : {m_flatArray, m_skyArray}) glDeleteVertexArrays(1, &array);
@@ -271,12 +276,40 @@ private:
         if (view.clear == Clear::Sky) DrawSky(frame, projection * mat4(glm::mat3(view.look)));
         DrawModels(frame, view, projection);
         DrawSheets(frame, view, projection * view.look, vec2(to - from));
-        if (target) {
-            glDisable(GL_SCISSOR_TEST);
-            glBindFramebuffer(GL_READ_FRAMEBUFFER, target->smoothFrame);
-            glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target->frame);
-            glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        if (target) Resolve(*target, size);
+        if (!view.effect) return;
+        DrawThrough(*view.effect, target, from, to - from);
+        if (target) Resolve(*target, size);
+    }
+
+    static void Resolve(const Uploaded& target, glm::ivec2 size) { // what was drawn goes into its texture
+        glDisable(GL_SCISSOR_TEST);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, target.smoothFrame);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.frame);
+        glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
+
+    // What the viewport shows is taken off it, and comes back on a square of this material that fills it.
+    void DrawThrough(Material effect, const Uploaded* target, glm::ivec2 from, glm::ivec2 size) {
+        if (!m_seen || m_seen->width != size.x || m_seen->height != size.y) {
+            m_seen = std::make_shared<Texture>(Image(size.x, size.y));
+            m_seen->exact = m_seen->repeat = true;
         }
+        glActiveTexture(GL_TEXTURE0);
+        glBindTexture(GL_TEXTURE_2D, Ready(*m_seen).texture);
+        glBindFramebuffer(GL_FRAMEBUFFER, target ? target->frame : 0);
+        glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, from.x, from.y, size.x, size.y);
+        glBindFramebuffer(GL_FRAMEBUFFER, target ? target->smoothFrame : 0);
+        glEnable(GL_SCISSOR_TEST);
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+
+        effect.texture = m_seen;
+        effect.lit = false;
+        effect.blend = Material::Clear; // leaves the depths to the cameras that follow
+        Frame square;
+        square.models.push_back({&m_square, &effect});
+        DrawModels(square, View(), mat4(1));
     }
 
     void DrawSky(const Frame& frame, const mat4& directions) {
@@ -566,6 +599,8 @@ private:
     std::shared_ptr<bool> m_open = std::make_shared<bool>(true);
     Program m_solid{kSolidVertex, kSolidFragment}, m_sky{kSkyVertex, kSkyFragment}, m_flat{kFlatVertex, kFlatFragment};
     Texture m_white{Image(1, 1, {255, 255, 255})};
+    Mesh m_square;     // fills a viewport, before all else in it
+    TexturePtr m_seen; // the last picture that went through an effect
     GLuint m_instances = 0, m_flatVertices = 0, m_flatTriangles = 0, m_flatArray = 0, m_skyArray = 0;
     std::vector<Part> m_parts; // these keep their memory from frame to frame
     std::vector<FlatVertex> m_vertices;

@@ -108,8 +108,11 @@ void Stage::Draw(Frame& frame) const {
         frame.light = {sun->GetTransform().Forward(), sun->color, sun->ambient};
         break;
     }
-    for (Camera* camera : m_world.All<Camera>())
-        if (camera->Working()) frame.views.push_back(camera->Look());
+    for (Camera* camera : m_world.All<Camera>()) {
+        if (!camera->Working()) continue;
+        View& view = frame.views.emplace_back(camera->Look());
+        if (auto* post = camera->GetGameObject().Get<Posteffect>(); post && post->enabled) view.effect = post->effect;
+    }
     for (MeshRenderer* mesh : m_world.All<MeshRenderer>())
         if (mesh->Working()) mesh->Show(frame);
     for (ParticleSystem* particles : m_world.All<ParticleSystem>())

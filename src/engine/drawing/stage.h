@@ -30,6 +30,10 @@ public:
     static Camera* Main(World&); // the first active one tagged "MainCamera", or else the first that draws on the screen
 };
 
+struct Posteffect : Component { // beside a camera: tints, flashes or dissolves all that its viewport shows
+    MaterialPtr effect;
+};
+
 // Shows meshes: one at its object, or a whole figure, whose parts hang on the objects below.
 class MeshRenderer : public Listed<MeshRenderer> {
 public:
