@@ -20,7 +20,7 @@ TEST_F(LobbyVisit, ABattleWithoutARoomEndsThereAndItCanBeLeftAndEnteredAgain) {
     auto expectLobby = [&] {
         ASSERT_TRUE(WaitUntil(SceneMgr_Lobby::CheckIsReady, 20));
         Wait(2);
-        EXPECT_THAT(TakeLog(), testing::Each(testing::AnyOf("Log ~~!! Unload()", "There is no window UI_Mission")));
+        EXPECT_THAT(TakeLog(), testing::Each("Log ~~!! Unload()"));
         EXPECT_TRUE(Sees("UI_Lobby") && Sees("Trn_Lobby_Base_Camera"));
         EXPECT_FALSE(Sees("UI_Common_FadeScreen"));
     };
@@ -50,14 +50,13 @@ TEST_F(InLobby, EachScreenOpensByItsNameAndClosesAgain) {
                                  "UI_Mission", "UI_PVP", "UI_Quest", "UI_Raid", "UI_RVR", "UI_Shop", "UI_Trafficker",
                                  "UI_WeaponLab", "UI_Wing_M", "UI_Gift", "UI_7Day_Event", "UI_Ranking"}) {
         SCOPED_TRACE(szScreen);
-        if (!WindowTable::Find(szScreen)) continue;
         for (int nVisit = 0; nVisit < 2; ++nVisit) { // some are kept, the others are loaded anew
             OpenScreen(szScreen);
             EXPECT_TRUE(Sees(szScreen));
             for (int i = 0; i < 3 && _UIMgr::m_pNowOpenUI(); ++i) Back(), Wait(0.6);
             EXPECT_FALSE(Sees(szScreen) || Sees("Blind"));
         }
-        EXPECT_THAT(TakeLog(), testing::Each(HasSubstr("There is no window")));
+        EXPECT_THAT(TakeLog(), IsEmpty());
     }
 }
 
@@ -72,7 +71,6 @@ TEST_F(InLobby, EachPopupOpensByItsName) {
     for (auto& szName : Split(szNames, ' ')) {
         SCOPED_TRACE(szName);
         const std::string szClass = ToLower(szName == "Event" ? "UI_Event" : "UI_" + szName + "_Popup");
-        if (std::ranges::count(AllWindows(), szClass, [](auto& w) { return ToLower(w.szName); }) == 0) continue;
         heard.clear();
         LoadPopup(szName, true);
         auto* pOpened = Last<_Msg4Client_Managed_UI>(); // one with nothing to show may have closed again
