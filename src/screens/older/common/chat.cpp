@@ -65,12 +65,13 @@ void UI_Chatting_Popup_ListItem::SetChattingInfo(const _Chatting_Info* p) {
     SetLine(Chatting_Info{std::string(p->szNickName()), std::string(p->szChat), 0, p->nChatType});
 }
 
-void UI_Chatting_Popup_ListItem::ShowHistory(const SubList<UI_Chatting_Popup_ListItem>& rows, CHAT_TYPE nChannel,
+bool UI_Chatting_Popup_ListItem::ShowHistory(const SubList<UI_Chatting_Popup_ListItem>& rows, CHAT_TYPE nChannel,
                                              size_t nLines) {
     const bool bWithSystem = nChannel == CHAT_TYPE::SYSTEM || OptionValueMgr::bIsSysMsg();
     const auto linez = K7DAziMgr::pChattingData()->GetChattingData(nChannel, bWithSystem);
     for (size_t i = linez.size() - std::min(nLines, linez.size()); auto& pRow : rows)
         pRow->SetChattingInfo(i < linez.size() ? linez[i++].get() : nullptr);
+    return !linez.empty();
 }
 
 void UI_AirField_ChattingList::DoMsg(const BasePacket* pThePacket) {

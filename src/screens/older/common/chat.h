@@ -53,7 +53,8 @@ public:
     UI_Chatting_Popup_ListItem() { m_bColorsName = true; }
     void SetChattingInfo(const _Chatting_Info*);
     // The last nLines that the channel's history holds, the oldest on top.
-    static void ShowHistory(const SubList<UI_Chatting_Popup_ListItem>& rows, CHAT_TYPE, size_t nLines);
+    // False: nothing has been said.
+    static bool ShowHistory(const SubList<UI_Chatting_Popup_ListItem>& rows, CHAT_TYPE, size_t nLines);
 };
 
 // The last five lines of all channels.

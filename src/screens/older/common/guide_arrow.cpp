@@ -1,6 +1,7 @@
 #include "guide_arrow.h"
 #include "app/messages/items.h"
 #include "app/messages/scenes.h"
+#include "app/value_mgr.h"
 #include "records/notices.h"
 #include "tables/guides.h"
 #include "tables/infoz_mgr.h"
@@ -8,6 +9,14 @@
 
 namespace KVR7 {
 WINDOW(UI_Lobby_Tutorial_Guide)
+
+void PointGuideAt(int32_t nPhase) {
+    Post<_Msg4Client_UI_Lobby_Tutorial_GuideDirection>([&](auto& msg) { msg.nPhase = nPhase; });
+}
+bool IsGuidedPress(const BasePacket* pThePacket, int32_t nButtonIdx) {
+    auto* p = As<_Msg4Client_Tutorial_Guide_ButtonClicked>(pThePacket);
+    return p && p->nButtonIdx == nButtonIdx && !_gValueMgr::IsUIAnimationPlaying();
+}
 
 void UI_Lobby_Tutorial_Guide::InitSetting() {
     SetButtonEvent(btn_Tutorial_GuideArrow, [this] {

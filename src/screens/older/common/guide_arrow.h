@@ -8,6 +8,9 @@ struct UIGuideInfo;
 
 namespace KVR7 {
 
+void PointGuideAt(int32_t nPhase);                         // how deep the player is in the screens; -1: no guide
+bool IsGuidedPress(const BasePacket*, int32_t nButtonIdx); // the tutorial presses that button, and presses count now
+
 class UI_Lobby_Tutorial_Guide : public UI_Base {
     BOUND(UIButton, btn_Tutorial_GuideArrow);
     BOUND_LIST(UITexture, m_lstFingerz, // for the directions 1 to 4

@@ -6,6 +6,7 @@
 #include "app/value_mgr.h"
 #include "records/item_messages.h"
 #include "remodel_popup.h"
+#include "screens/older/common/guide_arrow.h"
 #include "state/user_data.h"
 #include "tables/airplanes.h"
 #include "ui/common_popup.h"
@@ -76,7 +77,7 @@ void UI_AirplaneStorage_Factory::UpdateView_Main() {
     SetButtonEnable(btn_PlaneExchange, !bInUse, trn_Abled_PlaneExchange, bInUse);
     UpdateView_Stats();
     UpdateView_Weapons();
-    Post<_Msg4Client_UI_Lobby_Tutorial_GuideDirection>([](auto& msg) { msg.nPhase = 3; });
+    PointGuideAt(3);
 }
 void UI_AirplaneStorage_Factory::UpdateView_Stats() {
     PlaneStats stats(m_pAirplaneInfo);

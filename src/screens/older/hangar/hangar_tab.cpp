@@ -8,6 +8,7 @@
 #include "item_questions.h"
 #include "records/item_messages.h"
 #include "screens/growth/item_use_popup.h"
+#include "screens/older/common/guide_arrow.h"
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
@@ -34,7 +35,7 @@ inline constexpr HangarSlot kHangarSlots[] = {{10, 1018020}, {11, 1018021}, {12,
 Routine UI_AirplaneStorage_Hangar::Initialize() {
     co_await UI_Base::Initialize();
     Show();
-    Post<_Msg4Client_UI_Lobby_Tutorial_GuideDirection>([](auto& msg) { msg.nPhase = 2; });
+    PointGuideAt(2);
 }
 void UI_AirplaneStorage_Hangar::InitSetting() {
     for (auto* szName : {"UI_ItemSell_Notice_Popup", "UI_ItemSell_Popup", "UI_ItemUse_Popup", "UI_Name_Change_Popup"})

@@ -7,6 +7,7 @@
 #include "records/item_messages.h"
 #include "records/shop_messages.h"
 #include "screens/growth/upgrade_refusals.h"
+#include "screens/older/common/guide_arrow.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "ui/common_popup.h"
@@ -47,7 +48,7 @@ void UI_WeaponLab::ItemListFilterChange(ItemKind nKind) {
 }
 void UI_WeaponLab::SelectItem4Default() {
     if (!std::exchange(m_bIsFirstEnter, false)) return;
-    Post<_Msg4Client_UI_Lobby_Tutorial_GuideDirection>([](auto& msg) { msg.nPhase = 2; });
+    PointGuideAt(2);
     auto* pMy = K7DAziMgr::pUserData();
     if (const ItemData item = pMy ? pMy->RecommendUpgradeItem() : ItemData())
         Post<_Msg4Client_UI_WeaponLab_Default_Item_Select>([&](auto& msg) { msg.nDBIdx = item.nDBIdx(); });

@@ -22,10 +22,12 @@ void UI_Lobby_Banner::InitSetting() {
     Restart("Timer_Banner", Timer_Banner(std::move(banners)));
 }
 
+bool UI_Lobby_Banner::HasAny(const std::vector<TexturePtr>& banners) {
+    return std::ranges::any_of(banners, [](auto& p) { return bool(p); });
+}
 Routine UI_Lobby_Banner::Timer_Banner(std::vector<TexturePtr> banners) {
-    const bool bHasAny = std::ranges::any_of(banners, [](auto& p) { return bool(p); });
-    SetActive(btn_Lobby_Banner, bHasAny);
-    if (!bHasAny) co_return;
+    SetActive(btn_Lobby_Banner, HasAny(banners));
+    if (!HasAny(banners)) co_return;
     for (size_t i = 0;; i = (i + 1) % banners.size()) {
         if (!banners[i]) continue;
         m_nCurrentBannerIdx = int32_t(i);
@@ -49,6 +51,6 @@ Routine UI_Lobby_Banner::SetBannerImg() {
             co_await Fetch(address.get<std::string>(), [&image](auto& body) { image = ReadImage(body); });
         banners.push_back(image.empty() ? nullptr : std::make_shared<Texture>(std::move(image)));
     }
-    Restart("Timer_Banner", Timer_Banner(std::move(banners)));
+    if (HasAny(banners)) Restart("Timer_Banner", Timer_Banner(std::move(banners)));
 }
 }

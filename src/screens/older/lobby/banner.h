@@ -14,6 +14,7 @@ public:
 
 private:
     void InitSetting() override;
+    static bool HasAny(const std::vector<TexturePtr>& banners); // null: its picture is missing
     Routine Timer_Banner(std::vector<TexturePtr> banners);
     int32_t m_nCurrentBannerIdx = 0;
 };

@@ -158,7 +158,7 @@ void UI_Lobby::DoMsg(const BasePacket* pThePacket) {
     if (As<_Msg4Client_Move_Lobby>(pThePacket)) {
         CheckButtonLockMain();
         K7DAziMgr::m_pUIGuideMgr()->OnViewChange(UIVIEW::LOBBY);
-        Post<_Msg4Client_UI_Lobby_Tutorial_GuideDirection>([](auto& msg) { msg.nPhase = 1; });
+        PointGuideAt(1);
         SetVoices(true);
     }
     if (auto* p = As<_Msg4Client_RTT_SetActive>(pThePacket); // the town is called for, or something in its place
@@ -185,7 +185,8 @@ void UI_Lobby::MSG_SM_K7_Msg_UIGuide(const SM_K7_Msg_UIGuide& msg) { // brings u
 // -- Drawing
 
 void UI_Lobby::DoInsertChat() {
-    UI_Chatting_Popup_ListItem::ShowHistory(m_lstChatz, CHAT_TYPE::ALL, m_lstChatz.size());
+    const bool bHasAny = UI_Chatting_Popup_ListItem::ShowHistory(m_lstChatz, CHAT_TYPE::ALL, m_lstChatz.size());
+    SetLabelText(lbl_Chatting_Hint, bHasAny ? "" : Lang(2790501));
 }
 
 void UI_Lobby::UpdateView_Main() {
@@ -209,6 +210,6 @@ void UI_Lobby::UpdateView_Main() {
     SetActive(m_pShareMovie.pref(), K7DAziMgr::pUserData()->IsAbleLinkShareReward());
     DoInsertChat();
     UpdateAds(), UpdateIdleGauge(), UpdateClocks();
-    Post<_Msg4Client_UI_Lobby_Tutorial_GuideDirection>([](auto& msg) { msg.nPhase = 1; });
+    PointGuideAt(1);
 }
 }

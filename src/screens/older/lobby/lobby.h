@@ -47,6 +47,7 @@ class UI_Lobby : public UI_Base {
     SUB(UI_Lobby_Button, m_pAirField);
     SUB(UI_Lobby_Button, m_pWing);
     BOUND(UIButton, btn_Lobby_Chatting);
+    BOUND(UILabel, lbl_Chatting_Hint);
     SUB_LIST(UI_Chatting_Popup_ListItem, m_lstChatz, "pref_Chatting_Popup_ListItem00..03");
     // Advertisements
     BOUND(Transform, trn_Lobby_MovieAD);

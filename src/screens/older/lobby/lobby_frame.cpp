@@ -113,10 +113,7 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
     // They lie beside the frame's own contents: the battle uses some of the popups when the lobby is out of sight.
     UI_Base* Load(std::string_view szClass) {
         if (auto* pWindow = Find(szClass)) return pWindow;
-        for (auto& known : GetWorld().Service<WindowTable>()->classes)
-            if (ToLower(known.szName) == ToLower(szClass))
-                return m_dicWindowz[szClass] = ResourceMgr::LoadWindow(transform(), std::string(known.szName));
-        return nullptr;
+        return m_dicWindowz[szClass] = ResourceMgr::LoadWindow(transform(), std::string(szClass));
     }
 
     Routine Initialize() override {
@@ -192,8 +189,6 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
         if (pWindow) {
             if (bIsNew) SelectMainTab(*pWindow, nTheMainTabIdx);
             ShowScreen(*pWindow, screen, nTheMainTabIdx);
-        } else {
-            DebugEx::LogWarning("There is no window {0}", screen.szClass);
         }
         co_await NextFrame();
         SetEnableSpinner(false);
@@ -242,12 +237,9 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
     Routine Open(std::string_view szClass, Dele_VoidCallback onFinished, bool bShow) { // "": none, but all else happens
         m_bIsLoading = true;
         co_await NextFrame();
-        Ref pWindow = Load(szClass);
+        Ref<UI_Base> pWindow = szClass.empty() ? nullptr : Load(szClass);
         co_await WaitFor(pWindow);
-        if (pWindow)
-            bShow ? pWindow->Show() : pWindow->Hide();
-        else if (!szClass.empty())
-            DebugEx::LogWarning("There is no window {0}", szClass);
+        if (pWindow) bShow ? pWindow->Show() : pWindow->Hide();
         co_await NextFrame();
         SetEnableSpinner(false);
         m_bIsLoading = false;

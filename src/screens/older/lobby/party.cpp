@@ -56,6 +56,7 @@ WINDOW(UI_Lobby_Party_Info_ListItem)
 
 class UI_Lobby_Party_Info : public UI_Base { // a tap on it offers to leave
     BOUND(Transform, trn_Lobby_Party_Exit);
+    BOUND(UILabel, lbl_Lobby_Party_Exit);
     BOUND(UIButton, btn_Lobby_Player_Info);
     SUB_LIST(UI_Lobby_Party_Info_ListItem, m_lstPartyListItemz, "pref_Lobby_Party_Info_List_01..04");
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeF_Cancel);
@@ -72,6 +73,7 @@ class UI_Lobby_Party_Info : public UI_Base { // a tap on it offers to leave
             Hide();
         });
     }
+    void UpdateView_Main() override { SetTexts({{lbl_Lobby_Party_Exit, 2790500}}); }
     void OnHide() override { SetActive(trn_Lobby_Party_Exit, false); }
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_UI_Party_Info>(pThePacket); p && m_bIsReady) {

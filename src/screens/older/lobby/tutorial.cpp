@@ -33,8 +33,7 @@ UI_Lobby_Tutorial_Guide* UI_Lobby_Tutorial_Guide_Base::Arrow(std::string_view sz
 }
 
 void UI_Lobby_Tutorial_Guide_Base::FrameWorkInit() {
-    SetButtonEvent(btn_Tutorial_Skip,
-                   [] { Post<_Msg4Client_UI_Lobby_Tutorial_GuideDirection>([](auto& msg) { msg.nPhase = -1; }); });
+    SetButtonEvent(btn_Tutorial_Skip, [] { PointGuideAt(-1); });
     for (auto& [szName, nUIGuideIdx] : kGuidedControls)
         if (nUIGuideIdx != -1) Arrow(szName)->SetData(nUIGuideIdx);
 }

@@ -49,7 +49,8 @@ void UI_Mission_Popup::SetPopup(int32_t nTheAreaInfoIdx) {
     if (auto* pStage = Sheet<AreaInfoz_Origin>().Find(nTheAreaInfoIdx)) SetPopup(pStage);
 }
 void UI_Mission_Popup::Open(const AreaInfoz_Origin* pStage) {
-    _UIMgr::LoadLobbyPopup("UI_Mission_Popup", [pStage] { SetPopup(pStage); });
+    _UIMgr::LoadLobbyPopup(
+        "UI_Mission_Popup", [pStage] { SetPopup(pStage); }, false); // not with the one before
 }
 void UI_Mission_Popup::OpenIfKnown(const AreaInfoz_Origin* pStage) {
     pStage ? Open(pStage) : UI_Common_Popup::SetPopup(1101003, 1101006);

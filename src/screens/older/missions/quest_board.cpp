@@ -3,7 +3,6 @@
 #include "app/messages/lobby.h"
 #include "app/messages/scenes.h"
 #include "app/msg_mgr.h"
-#include "app/sound_mgr.h"
 #include "core/dice.h"
 #include "quest_list.h"
 #include "sortie.h"
@@ -82,8 +81,7 @@ private:
     static Routine TypeNowAndThen() {
         for (double fPause = 0.5;; fPause = Dice::Show().Roll(4, 7)) {
             co_await Seconds(fPause);
-            if (auto* pSound = SoundMgr::Instance())
-                SoundMgr::PlaySoundEffect("typewriter", kZero, pSound->SoundEffectVolume);
+            PlaySound("typewriter");
         }
     }
     QuestRoom m_nRoom{};

@@ -79,8 +79,9 @@ private:
         SetButtonEvent(btn_EnterRaid01, [this] { Enter(); }); // the whole card: it tells why the button is disabled
     }
     void Enter() {
-        if (m_pRaidInfo && Admits(m_pRaidInfo->nMinLV))
-            _UIMgr::LoadLobbyPopup("UI_Raid_Popup", [pRaid = m_pRaidInfo] { UI_Raid_Popup::SetPopup(pRaid); });
+        if (!m_pRaidInfo || !Admits(m_pRaidInfo->nMinLV)) return;
+        const auto open = [pRaid = m_pRaidInfo] { UI_Raid_Popup::SetPopup(pRaid); };
+        _UIMgr::LoadLobbyPopup("UI_Raid_Popup", open, false); // shown sooner, it would show the one before
     }
     static std::string GradePicture(int32_t nStar4Mission) {
         static constexpr const char* kStars[] = {"1", "2", "3", "4", "5", "5S", "6"};

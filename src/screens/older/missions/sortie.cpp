@@ -1,6 +1,5 @@
 #include "sortie.h"
 #include "app/messages/items.h"
-#include "app/value_mgr.h"
 #include "records/pilot.h"
 #include "tables/items.h"
 #include "ui/common_popup.h"
@@ -36,13 +35,5 @@ void ShowPrize(UI_FrameWork_IconSlot* pSlot, int32_t nItemInfoIdx) {
 void ComparePressedPrize(const UI_Base& screen, const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_DragableItem_ButtonOnPress>(pThePacket); p && screen.m_bIsShow)
         UI_Common_Item_Compare_Popup::SetCompareItem(p->bOnPress ? p->m_ItemData : ItemData());
-}
-
-void PointGuideAt(int32_t nPhase) {
-    Post<_Msg4Client_UI_Lobby_Tutorial_GuideDirection>([&](auto& msg) { msg.nPhase = nPhase; });
-}
-bool IsGuidedPress(const BasePacket* pThePacket, int32_t nButtonIdx) {
-    auto* p = As<_Msg4Client_Tutorial_Guide_ButtonClicked>(pThePacket);
-    return p && p->nButtonIdx == nButtonIdx && !_gValueMgr::IsUIAnimationPlaying();
 }
 }

@@ -1,6 +1,7 @@
 // What campaign, raids, challenges and quests have in common.
 #pragma once
 #include "app/k7dazi_mgr.h"
+#include "screens/older/common/guide_arrow.h"
 #include "screens/older/common/lobby_screen.h"
 #include "ui/widgets/icon_slot.h"
 #include "ui/widgets/npc_standing.h"
@@ -30,6 +31,4 @@ template <class T> T OfMySide(const T& axis, const T& alliance, const T& neither
 
 void ShowPrize(UI_FrameWork_IconSlot*, int32_t nItemInfoIdx); // to be pressed; empty if there is no such item
 void ComparePressedPrize(const UI_Base& screen, const BasePacket*);
-void PointGuideAt(int32_t nPhase);
-bool IsGuidedPress(const BasePacket*, int32_t nButtonIdx); // the tutorial presses that button, and presses count now
 }

@@ -11,6 +11,7 @@
 #include "name_plate.h"
 #include "scenes/lobby_scene.h"
 #include "screens/older/common/chat.h"
+#include "screens/older/common/guide_arrow.h"
 #include "screens/older/common/lobby_screen.h"
 #include "state/user_data.h"
 #include "town_player.h"
@@ -60,7 +61,7 @@ private:
               "UI_AirField_Channel_Select_popup", "UI_AirField_UserInfomation_Popup", "UI_AirField_GloryBalloon_Popup"})
             _UIMgr::LoadLobbyPopup(szPopup);
         co_await UI_Base::Initialize();
-        Post<_Msg4Client_UI_Lobby_Tutorial_GuideDirection>([](auto& msg) { msg.nPhase = 2; });
+        PointGuideAt(2);
         StartRoutine(LoadRTT());
         Show(true);
         SoundMgr::PlaySoundEffect("tuto_airbase", kZero, 0.3f);

@@ -4,6 +4,7 @@
 #include "records/pilot.h"
 #include "state/data.h"
 #include "ui/fade_screen.h"
+#include "ui/widgets/tabs.h"
 
 namespace {
 using enum ENUM_SCENE_MGR;
@@ -60,6 +61,27 @@ TEST_F(InLobby, EachScreenOpensByItsNameAndClosesAgain) {
     }
 }
 
+TEST_F(InLobby, AScreenOpensAtTheTabOfItsRule) {
+    auto tabOnOpening = [&](const std::string& szScreen, int32_t nAsked) {
+        OpenScreen(szScreen, nAsked);
+        return Find(szScreen).GetInChildren<UI_FrameWork_MainTab>(true).at(0)->m_nSelectedIdx;
+    };
+    auto leaveAtTab = [&](const std::string& szScreen, int32_t nTab) {
+        Tap(Format("{0}/btn_Tab{1}", szScreen, nTab)), Wait(0.6), Back(), Wait(0.6);
+    };
+    for (auto [szScreen, nAsked, nFirst, nLeftAt, nSecond] : {std::tuple("UI_Shop", 2, 2, 1, 2),
+                                                              {"UI_Quest", 1, 1, 0, 0},
+                                                              {"UI_AirplaneStorage", 1, 0, 1, 0},
+                                                              {"UI_Mission", 0, 0, 1, 1}}) {
+        SCOPED_TRACE(szScreen);
+        EXPECT_EQ(tabOnOpening(szScreen, nAsked), nFirst);
+        leaveAtTab(szScreen, nLeftAt);
+        EXPECT_EQ(tabOnOpening(szScreen, nAsked), nSecond);
+        Back(), Wait(0.6);
+    }
+    EXPECT_THAT(TakeLog(), testing::Each(HasSubstr("ShopListInfoz == null"))); // the shop has no goods for those tabs
+}
+
 TEST_F(InLobby, EachPopupOpensByItsName) {
     const char* szNames =
         "Mission Raid RVR AirplaneStorage_Factory Common_Reset_Item FrameWork_Item_Buy WeaponLab_Upgrade "
@@ -74,6 +96,7 @@ TEST_F(InLobby, EachPopupOpensByItsName) {
         heard.clear();
         LoadPopup(szName, true);
         auto* pOpened = Last<_Msg4Client_Managed_UI>(); // one with nothing to show may have closed again
+        ASSERT_TRUE(pOpened);
         EXPECT_EQ(ToLower(pOpened->pTargetUI->GetGameObject().name), szClass);
         LoadPopup(szName, false);
         EXPECT_FALSE(_UIMgr::m_pNowOpenUI());

@@ -15,16 +15,18 @@
 #include "screens/older/lobby/airplane_status.h"
 #include "screens/older/lobby/lobby.h"
 #include "screens/older/lobby/main_town.h"
+#include "state/data.h"
 #include "tables/airplanes.h"
 #include "tables/global_value.h"
 #include "tables/guides.h"
+#include "tables/realm_war.h"
 #include "ui/resource_mgr.h"
 
 namespace {
 
 class Lobby : public InLobby { // each test enters by itself
 protected:
-    void SetUp() override { Begin(); }
+    void SetUp() override { Begin(), _UIMgr::ActiveBlind(false); }
     void Level(int32_t nLevel) { Cheat(Format("::level {0}", nLevel)), Wait(5); }
     UI_Lobby& lobby() { return *Find("UI_Lobby").Get<UI_Lobby>(); }
     std::string Asked() { // the screen and its tab. The frame is kept busy, so nothing opens
@@ -119,6 +121,7 @@ TEST_F(Lobby, ItTellsOfChatPurchasesAndInvitations) {
             msg.pcinfo = Make<_MicroPCInfo>(*Pilot(5, "Bert"));
         });
     EXPECT_THAT(TextOf("btn_Lobby_Chatting"), testing::MatchesRegex("[^12]*line 3.*line 6"));
+    EXPECT_FALSE(Sees("lbl_Chatting_Hint"));
     Picture("lobby_chat");
 
     Post<SM_K7_Req_IAPGhem>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; }), Wait();
@@ -151,6 +154,38 @@ TEST_F(Lobby, BannersTakeTurnsAndLeadSomewhere) {
     }
     Tap("pref_Lobby_Buff_Ghem/btn_Open");
     EXPECT_EQ(_gValueMgr::Instance()->m_CurrentAdPos, ENUM_AD_POSITION::AD_BUFF_GHEM);
+}
+
+TEST_F(Lobby, ItsClockCountsDownToTheWar) {
+    auto& war = InfozMgr::Instance().Add<RVRScheduleInfo>(1);
+    war.szServiceGroup = K7DAziMgr::pData()->strServiceGroup = "A";
+    war.nStartTime = 1240, war.nEndTime = 1300; // it is noon
+    InfozMgr::Instance().Prepare();
+    Level(9), Enter();
+    EXPECT_EQ(TextOf("UI_Lobby/lbl_RVR_Time_Remaining"), K7DAziMgr::pData()->GetNextRVRTimeString());
+    Skip(20 * 60), Wait(1);
+    EXPECT_THAT(TextOf("UI_Lobby/lbl_RVR_Time_Remaining"), testing::StartsWith("19:"));
+    EXPECT_THAT(TextOf("lbl_WeaponLab_EventTime"), HasSubstr("39"));
+    ExpectFlawless("UI_Lobby", "lobby_clocks");
+    Skip(25 * 60), Wait(1);
+    EXPECT_TRUE(Sees("UI_Lobby/lbl_RVR_Time_Start") && !Sees("UI_Lobby/lbl_RVR_Time_Remaining"));
+}
+
+TEST_F(Lobby, TheGiftForAnAdvertisementWaitsForItsTime) {
+    auto& values = *_gValueMgr::Instance();
+    values.m_bIsCanPlayMovieOnAndroid = true;
+    Enter();
+    Tap("btn_AD_Reward_List"), WaitForFrame();
+    EXPECT_TRUE(Sees("UI_Lobby_ADReward_Popup"));
+    Back();
+    my().GetNextMovieAdReward(); // begins the day
+    my().movieAdRewardStep->nLastRecvStep = 0, my().movieAdRewardStep->nLastRecvEpoch = _Preset::Util::NowUnixTime();
+    Wait(1), heard.clear(), Tap("btn_AD_Reward");
+    EXPECT_FALSE(Last<_Msg4Client_AD>());
+    Skip(double(my().GetNextMovieAdReward().nRemainSec)), Wait(1);
+    EXPECT_EQ(TextOf("lbl_AD_Reward_Time_Value"), Lang(2790001));
+    Tap("btn_AD_Reward");
+    EXPECT_TRUE(Last<_Msg4Client_AD>() && values.m_CurrentAdPos == ENUM_AD_POSITION::AD_COMMON_BUTTON);
 }
 
 TEST_F(Lobby, AFullIdleGaugeBringsAStuntAndItsReward) {
@@ -257,7 +292,9 @@ TEST_F(Lobby, TheStatusPanelAndTheSpareMenus) {
 
     auto& menu = Load("UI_Bottom_Etc_Menu");
     menu.GetGameObject().Add<UIPanel>(); // a host's
-    menu.Show(), Wait(), Tap("pref_Ranking/btn_Open"), menu.Hide();
+    menu.Show(), Bus().PostRefresh(), Wait();
+    ExpectFlawless("UI_Bottom_Etc_Menu", "lobby_etc_menu");
+    Tap("pref_Ranking/btn_Open"), menu.Hide();
     EXPECT_EQ(Asked(), "UI_Ranking 3");
 
     Load("UI_Lobby_Party_Invite");
@@ -288,6 +325,7 @@ TEST_F(Lobby, TheTownFliesItsObjectsAndPlacesButtons) {
     const vec3 before = flyer.Position();
     Wait(1);
     EXPECT_NEAR(glm::distance(before, flyer.Position()), 4, 0.5);
+    Picture("lobby_town");
     auto unitsOf = [&](vec3 at) { return vec2(glm::inverse(_UIMgr::GetTransform()->Matrix()) * vec4(at, 1)); };
     EXPECT_LT(unitsOf(town.GetButtonPosition(town.Hangar)).x, -100);
     EXPECT_NEAR(unitsOf(town.GetButtonPosition(vec3(1000, 0, 0))).x, 800, 0.1);
@@ -300,6 +338,7 @@ TEST_F(Fighter, TheObserversVeilFollowsTheHerosDeath) {
     for (bool bIsLive : {true, false, true}) {
         hero().m_bIsLive = bIsLive, Frame();
         EXPECT_EQ(veil.m_bIsShow, !bIsLive);
+        if (!bIsLive) Picture("lobby_observer");
     }
 }
 }

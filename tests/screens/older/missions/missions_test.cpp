@@ -69,6 +69,10 @@ protected:
         pQuest->nQuestIdx = nIdx;
         return pQuest;
     }
+    void Guide(int32_t nButtonIdx) { // the tutorial presses it
+        Post<_Msg4Client_Tutorial_Guide_ButtonClicked>([&](auto& msg) { msg.nButtonIdx = nButtonIdx; });
+        WaitForFrame();
+    }
     void TapAndLoad(std::string_view path) { Tap(path), WaitForFrame(); }
 };
 
@@ -139,6 +143,19 @@ TEST_F(Sorties, TheMapLeadsToTheNextStage) {
     Tap("UI_Mission_Popup/pref_FrameWork_Button_TypeD_Apply");
     EXPECT_FALSE(UI_Mission_Popup::CheckIsShow());
     EXPECT_EQ(K7DAziMgr::m_nCurrentMissionIdx(), 2);
+}
+
+TEST_F(Sorties, TheTutorialOpensTheFirstStageAndNeverShowsAnother) {
+    AddArea(0), InfozMgr::Instance().Prepare();
+    Enter();
+    OpenScreen("UI_Mission");
+    TapAndLoad("pref_Mission_Icon_ListItem02/btn_Mission_Icon");
+    Tap("UI_Mission_Popup/pref_FrameWork_Button_TypeD_Cancel");
+    Post<_Msg4Client_Tutorial_Guide_ButtonClicked>([](auto& msg) { msg.nButtonIdx = 3001; });
+    ASSERT_TRUE(WaitUntil(UI_Mission_Popup::CheckIsShow, 2));
+    EXPECT_EQ(TextOf("UI_Mission_Popup/pref_FrameWork_PopupTitle_TypeA"), "Ford 1");
+    Guide(3000);
+    EXPECT_FALSE(UI_Mission_Popup::CheckIsShow());
 }
 
 TEST_F(Sorties, TheLobbyReopensTheMapOnArrival) {
@@ -277,6 +294,24 @@ TEST_F(Sorties, AQuestIsTakenOnAndRewarded) {
     EXPECT_EQ(FindAll("lbl_QuestResult_Popup_ListItem_ContextBar_ItemName").size(), 1u);
     EXPECT_EQ(TextOf("lbl_QuestResult_Popup_Reward_Gham_Value"), "12,000");
     ExpectFlawless("UI_QuestResult_Popup", "missions_reward");
+}
+
+TEST_F(Sorties, TheTutorialTakesOnAQuestOfALongList) {
+    for (int32_t n = 1; n <= 16; ++n) AddQuest(n);
+    Enter();
+    OpenScreen("UI_Quest", 1);
+    Guide(4002), Guide(4003);
+    ASSERT_TRUE(Sent<CM_K7_Req_QuestRecv>());
+    EXPECT_EQ(Sent<CM_K7_Req_QuestRecv>()->nQuestIdx, 1);
+
+    const vec2 top = PixelOf(Find("pref_Quest_ListView_ListItem00"));
+    const vec2 lower = PixelOf(Find("pref_Quest_ListView_ListItem03"));
+    for (int i = 0; i < 8; ++i) Touch(lower, top), Wait(1);
+    EXPECT_FALSE(Sees("trn_SelectListItem")) << "the mark stays with its quest, not with its row";
+    for (auto* pTitle : FindAll("UI_Quest_ListView_ListItem/lbl_Title"))
+        if (pTitle->Get<UILabel>()->text == "Song 16") Touch(PixelOf(*pTitle), PixelOf(*pTitle));
+    Wait(), Tap("btn_Quest_Accept");
+    EXPECT_EQ(Sent<CM_K7_Req_QuestRecv>()->nQuestIdx, 16);
 }
 
 TEST_F(Sorties, ADailyQuestCannotBeGivenUp) {
