@@ -53,6 +53,12 @@ void UI_FrameWork_Button::SetPrice(std::string_view szTheIcon, int64_t nPrice, i
     m_bHasPrice = !szTheIcon.empty();
     SetTexture(txr_Price, szTheIcon);
     SetLabelText(lbl_Price, m_bHasPrice ? Price(nPrice, nOwned) : "");
+    if (m_bHasPrice && txr_Price && lbl_Price) { // the coin stands right before its number, however long that is
+        constexpr float kToCoinsMiddle = 20;
+        auto& coin = txr_Price->GetTransform();
+        const float fNumberBegins = lbl_Price->GetTransform().LocalPosition().x - lbl_Price->PrintedSize().x / 2;
+        coin.SetLocalPosition({fNumberBegins - kToCoinsMiddle, coin.LocalPosition().y, 0});
+    }
     UpdateView_Main();
 }
 void UI_FrameWork_Button::SetEnabled(bool bTheValue) {

@@ -1,4 +1,4 @@
-// The options. Each row acts at once; only the OK button keeps the volumes for the next start.
+// The options. Each row acts at once; only the OK button keeps the volumes and saving by itself for the next start.
 #include "app/device.h"
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
@@ -146,7 +146,8 @@ WINDOW(UI_Option_Popup_Coupon)
 class UI_Option_Popup : public UI_BasePopup<UI_Option_Popup> {
     BOUND(Transform, trn_Option_Nation_Select, trn_Option_OptionList);
     BOUND(UILabel, lbl_Option_MemberID, lbl_Option_MemberID_Context, lbl_Option_Popup_CS_Email,
-          lbl_Option_Version_Value, lbl_Option_Account_Linked, lbl_Option_Account_State, lbl_Option_Achievements);
+          lbl_Option_Version_Value, lbl_Option_Account_Linked, lbl_Option_Account_State, lbl_Option_Achievements,
+          lbl_Option_Keep_Hint);
     BOUND(UIButton, btn_Option_Shortcuts_Achievemnets, btn_Option_Account_Linked_Google);
     BOUND_LIST(UIButton, m_lstLinkz,
                "btn_Option_MoreGame btn_Option_Shortcuts_NaverCafe btn_Option_Shortcuts_Facebook");
@@ -228,7 +229,8 @@ class UI_Option_Popup : public UI_BasePopup<UI_Option_Popup> {
         SetTexts({{lbl_Option_MemberID_Context, 1016048},
                   {lbl_Option_Account_State, bIsGuest ? 2735042 : 2735043},
                   {lbl_Option_Account_Linked, 1016041},
-                  {lbl_Option_Achievements, 2735044}});
+                  {lbl_Option_Achievements, 2735044},
+                  {lbl_Option_Keep_Hint, 2798600}});
         const int64_t nNumber = K7DAziMgr::pRequest()->nHeroNumber();
         SetLabelText(lbl_Option_MemberID, nNumber > 0 ? Format("{0}", nNumber) : "–");
         SetLabelText(lbl_Option_Version_Value, Format("v0.8.{0}", _gValueMgr::Instance()->m_nLastestVersion));

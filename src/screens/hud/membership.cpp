@@ -1,5 +1,7 @@
 // The three passes of the store, which pay every day. What follows a purchase is the store's to tell.
 #include "platform/iap_mgr.h"
+#include "records/shop_messages.h"
+#include "screens/shop/offer.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
 #include "tables/rewards.h"
@@ -34,6 +36,9 @@ private:
             if (auto* pProduct = Infoz<IAP4CashInfo>(m_MembershipDailyRewardInfo->nIAPInfoIdx)) _IAPMgr::Buy(*pProduct);
         });
     }
+    void DoMsg(const BasePacket* pThePacket) override {
+        if (As<SM_K7_Req_IAP>(pThePacket)) m_bNeedRefresh = true;
+    }
     void UpdateView_Main() override {
         if (!m_MembershipDailyRewardInfo) return;
         auto& pass = *m_MembershipDailyRewardInfo;
@@ -42,7 +47,7 @@ private:
                   {lbl_MemberShip_Resource_Title, 1007054},
                   {lbl_MemberShip_Purchase, 1007031},
                   {lbl_MemberShip_Price, pass.nPriceStringIdx}});
-        SetLabelText(lbl_MemberShip_CashValue, pass.nCashValue);
+        SetLabelText(lbl_MemberShip_CashValue, pass.nCashValue * (HasNeverBought() ? 2 : 1));
         SetTexture(txr_InGame_MemberShip_BG, pass.szIconThumb);
         ShowResource(0, pass.nRewardInfoIdx0, pass.nRewardCnt0, pass.szIconName0);
         ShowResource(1, pass.nRewardInfoIdx1, pass.nRewardCnt1, pass.szIconName1);

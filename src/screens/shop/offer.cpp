@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/value_mgr.h"
 #include "platform/iap_mgr.h"
+#include "records/pilot.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -41,6 +42,8 @@ bool OpenStoreIfShort(const ShopData& offer) {
     if (nType == PRICE_TYPE::CASH && K7DAziMgr::GetMyCash() < nPrice) return OpenStore(Currency::CASH, true), true;
     return false;
 }
+
+bool HasNeverBought() { return !K7DAziMgr::pPCInfo() || K7DAziMgr::pPCInfo()->bIsFirstCashCharge(); }
 
 void BuyProduct(const IAP4CashInfo* pProduct) {
     _gValueMgr::Instance()->m_bIsNeedAd_ApplicationPause = false; // who comes back from the store has not been away

@@ -14,6 +14,7 @@ bool IsProduct(const ShopListInfo&);
 
 void ShowPrice(UI_FrameWork_Button&, int32_t nTheLabelIdx, const ShopData&); // on the button that pays it
 bool OpenStoreIfShort(const ShopData&);                                      // false: the purse is enough
+bool HasNeverBought(); // the amber of the first purchase is doubled, whatever it comes with
 void BuyProduct(const IAP4CashInfo*);
 
 // Of a sale: the price before, how much less it is now, and one more for free. Without one nothing is seen.

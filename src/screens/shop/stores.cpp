@@ -23,7 +23,6 @@ struct StoreKind {
         std::ranges::stable_sort(products, {}, &IAP4CashInfo::nOrder);
         return products;
     }
-    static bool HasNeverBought() { return !K7DAziMgr::pPCInfo() || K7DAziMgr::pPCInfo()->bIsFirstCashCharge(); }
 };
 
 class UI_Store_ListItem : public UI_BaseItem {
@@ -42,7 +41,7 @@ public:
         SetLabelText(lbl_Amount, bIsPass ? "" : Amount(nAmount) + (nBonus > 0 ? " +" + Amount(nBonus) : ""));
         SetLabelText(lbl_ContextBar_Price, _IAPMgr::PriceText(product));
         SetTexture(txr_ContextBar_Icon, product.szIconName == "-" ? kind.szPassPicture : product.szIconName);
-        SetActive(trn_ContextBar_DoubleCharge, product.bIsFirstBuyGetBonus && StoreKind::HasNeverBought());
+        SetActive(trn_ContextBar_DoubleCharge, product.bIsFirstBuyGetBonus && HasNeverBought());
         SetLabelText(lbl_ContextBar_DoubleCharge, "x2");
 
         constexpr int32_t kDay = 86400;
@@ -76,7 +75,7 @@ private:
     }
     void UpdateView_Main() override {
         if (!m_pKind) return;
-        SetTexts({{lbl_Purchase_NPC_Text, m_pKind->nWordsIdx[StoreKind::HasNeverBought()][m_bIsNotMuch]}});
+        SetTexts({{lbl_Purchase_NPC_Text, m_pKind->nWordsIdx[HasNeverBought()][m_bIsNotMuch]}});
         m_pFrameWork_PageButton->Fill(m_lstListItemz, m_pKind->Products(),
                                       [this](auto& row, auto* pProduct) { row.SetIAPInfo(*pProduct, *m_pKind); });
         m_pFrameWork_PageButton->SetViewState(m_pFrameWork_PageButton->nMaxPage > 1);

@@ -1,4 +1,4 @@
-// What the shopkeeper suggests unasked: more of what has run out, and the next of her parcels.
+// What the shopkeeper suggests unasked: more of what has run out, and the next of his parcels.
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"
 #include "app/messages/items.h"
@@ -119,8 +119,8 @@ class UI_Limited_Item_Popup : public UI_BasePopup<UI_Limited_Item_Popup> {
         std::vector<ItemData> items;
         MercenaryData mercenary;
         K7DAzi::Util::TryGetLimitedSaleItemInfoz(Step(), items, mercenary);
-        if (pProduct->nIAPValue > 0)
-            items.push_back(ItemData::Create(_EventRewardInfo(POST_TYPE::CASH, -1, pProduct->nIAPValue)));
+        if (const int32_t nAmber = pProduct->nIAPValue * (HasNeverBought() ? 2 : 1); nAmber > 0)
+            items.push_back(ItemData::Create(_EventRewardInfo(POST_TYPE::CASH, -1, nAmber)));
         m_lstItemz.Fill(items, [](auto& slot, auto& item) { slot.SetItemIcon(item); });
         SetLabelText(lbl_Limited_Item_Name_01, mercenary ? mercenary.szName() : "");
     }

@@ -88,14 +88,18 @@ TEST_F(Shop, TheStoreGivesOnceAndItStays) {
 TEST_F(Shop, AParcelBringsTheNext) {
     Open("UI_Limited_Item_Popup");
     ExpectFlawless("UI_Limited_Item_Popup", "shop_parcel");
+    EXPECT_THAT(TextOf("UI_Limited_Item_Popup/Parcel"), testing::EndsWith("x100")) << "a first purchase's amber";
+    const auto nBefore = Cash();
     Tap("UI_Limited_Item_Popup/pref_FrameWork_Button_TypeD_Buy");
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     Wait(2);
     EXPECT_EQ(Message(), Lang(5000098));
     EXPECT_GE(Count(ITEMIDX::SLOT_UPGRADE), 800);
+    EXPECT_EQ(Cash(), nBefore + 100);
     TakeLog();
     Open("UI_Limited_Item_Popup");
     EXPECT_EQ(TextOf("lbl_Limited_Package_Title"), Lang(1007082));
+    EXPECT_THAT(TextOf("UI_Limited_Item_Popup/Parcel"), testing::EndsWith("x150"));
 }
 
 TEST_F(Fighter, ABossLeavesItsChestForSevenSeconds) {
