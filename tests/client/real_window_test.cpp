@@ -3,6 +3,7 @@
 #include "../engine/picture.h"
 #include "../screens/account/road.h"
 #include <csignal>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <thread>
 
@@ -13,7 +14,9 @@ using namespace std::chrono_literals;
 class Process {
 public:
     explicit Process(const std::string& szLine) : m_pid(fork()) {
-        if (!m_pid) _exit(execl("/bin/sh", "sh", "-c", ("exec " + szLine).c_str(), nullptr));
+        if (m_pid) return;
+        prctl(PR_SET_PDEATHSIG, SIGTERM);
+        _exit(execl("/bin/sh", "sh", "-c", ("exec " + szLine).c_str(), nullptr));
     }
     ~Process() { Stop(); }
     int Stop() { // its exit code
@@ -67,18 +70,22 @@ protected:
         ASSERT_TRUE(Comes(szPath)) << szPath;
         Wait(1);
         const int x = int(PixelOf(Find(szPath)).x), y = kHeight - int(PixelOf(Find(szPath)).y);
-        const Image expected = PictureTaker({kWidth, kHeight}).Take("window_expected", client->engine.Look());
-        auto isThere = [&] { // the button, and nothing that darkens it
-            const Image seen = Screen();
+        const Image button = PictureTaker({kWidth, kHeight}).Take("window_expected", client->engine.Look());
+        auto isThere = [&](const Image& seen) { // and nothing darkens it
             float fDifference = 0;
             for (int i = 0; i < 41 * 41; ++i)
                 fDifference += glm::distance(Color(seen.at(x - 20 + i % 41, y - 20 + i / 41)),
-                                             Color(expected.at(x - 20 + i % 41, y - 20 + i / 41)));
+                                             Color(button.at(x - 20 + i % 41, y - 20 + i / 41)));
             return fDifference / (41 * 41) < 0.1f;
         };
-        if (!Soon(isThere)) Keep("window_seen.png"), throw std::runtime_error(Format("{0} does not come", szPath));
-        Hand(Format("sleep 1 mousemove {0} {1} click 1", x, y));
-        Tap(szPath);
+        if (!Soon([&] { return isThere(Screen()); }))
+            Keep("window_seen.png"), throw std::runtime_error(Format("{0} does not come", szPath));
+        Tap(szPath), Wait(1);
+        // A button that goes with the click is clicked until it does: on a slow machine a fade may still lie over it.
+        for (int i = 0; i < 5; ++i) {
+            Hand(Format("sleep 1 mousemove {0} {1} click 1", x, y));
+            if (Sees(szPath) || Soon([&] { return !isThere(Screen()); }, 30ms)) return;
+        }
     }
 
     int32_t SavedStage() {
