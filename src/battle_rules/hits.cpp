@@ -54,10 +54,7 @@ Ptr<_DmgInfo> MissionRoom::Hit(const _HitInfo& hit, const InfozLib::AirplaneInfo
         Hit2Mercenary(blow);
     else
         Hit2User(blow);
-    if (blow.attacker) {
-        if (hit.toKey->bIsPilot()) AddPVPRecord(blow);
-        HitStates(blow);
-    }
+    if (blow.attacker) HitStates(blow);
     if (blow.nNowHP == -1 || (blow.nPower == 0 && !blow.bIsAvoid)) return nullptr;
 
     auto damage = Make<_DmgInfo>();
@@ -211,6 +208,7 @@ void MissionRoom::Hit2User(Blow& blow) {
     if (blow.nCritical > 0 && ItemCalc_VDL::CheckAntiCritical(target->dicEquipped)) blow.nCritical = 0;
     blow.bIsCritical = blow.nCritical > 0;
     blow.nPower = Sum(Sum(blow.nPower, blow.nDirect), blow.nCritical);
+    AddPVPRecord(blow); // before anybody falls: that makes the result, and the last blow belongs in it
 
     auto nDamage = Times(CalcDefenceBoost(*target), blow.nPower);
     if (SkillEffectGet(target, IDX_SKILLINFO::DEMAGE_CONVERSION, true)) {
@@ -240,6 +238,7 @@ void MissionRoom::Hit2User(Blow& blow) {
 }
 
 void MissionRoom::Hit2Mercenary(Blow& blow) {
+    AddPVPRecord(blow);
     blow.nNowHP = 0; // what can't be found is dead
     auto owner = GetPC(blow.hit.toKey->nPilotIdx());
     auto mercenary = owner ? owner->GetEquippedItem<_MercenaryItemInfo>(blow.hit.nToMercenaryPos) : nullptr;
@@ -252,7 +251,7 @@ void MissionRoom::Hit2Mercenary(Blow& blow) {
 
 // In the arena the game shows who did how much.
 void MissionRoom::AddPVPRecord(const Blow& blow) {
-    if (!isVDLPVPBattle()) return;
+    if (!isVDLPVPBattle() || !blow.attacker) return;
     auto nPos = blow.hit.IsMercenaryHit() ? blow.hit.nWeaponEquipPos : ITEM_EQUIPPOS::CHARACTER;
     if (IsMe(blow.hit.toKey->nPilotIdx()))
         m_currendPVPRecord->AddEnemyAtk(nPos, blow.nPower);

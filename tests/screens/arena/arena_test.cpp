@@ -29,6 +29,9 @@ TEST_F(Arena, AWinTakesTheOpponentsPlace) {
     EXPECT_EQ(TextOf("lbl_PVP_Result_Ranking_Value"), szPlace);
     EXPECT_FALSE(Sees("lbl_PVP_Result_Ranking_UP_Value")) << "he had no place to climb from";
     auto& fight = *Last<SM_VD_Req_PVPResult>();
+    int64_t nDealt = 0;
+    for (auto& [nPos, nDamage] : fight.nMyAttackDemagez) nDealt += nDamage;
+    EXPECT_GE(nDealt, fight.enemyMissionPCInfo->nMaxHP) << "the last blow counts, too";
     EXPECT_TRUE(Sees("pref_PVP_Result_ListItem_My03/lbl_PVP_Result_Value"));
     ExpectFlawless("UI_PVP_Result_Popup", "arena_won");
     Tap("UI_PVP_Result_Popup/btn_Tab1");
