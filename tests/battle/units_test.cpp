@@ -198,6 +198,17 @@ TEST_F(Units, AMonsterFallsDropsAndIsUsedAgain) {
     EXPECT_EQ(Unit_Base::GetNPCUnit(nKey), &monster);
 }
 
+TEST_F(Units, NoDropIsLeftHangingWhenThePlaceChanges) {
+    auto record = monsters[0]->m_MissionMakeObj;
+    record->nNowHP = 1, record->nNowDef = 0;
+    Arrange({{monsters[0], {5, 0, 0}}});
+    while (record->IsAlive()) hero().DoAnimEvent_Attack(1);
+    ASSERT_TRUE(WaitUntil([] { return Drops() == 1; }, 1)); // the next one falls in the next frame
+    Unit_Base::DespawnNPC4NextStage();
+    Wait(0.5);
+    EXPECT_EQ(Drops(), 0u);
+}
+
 TEST_F(Units, AMonsterThatTheRoomSendsAwayGoesWithoutDrops) {
     Post<SM_K7_Req_Hit>([&](auto& msg) {
         msg.listDmgInfo = {Make<_DmgInfo>()};

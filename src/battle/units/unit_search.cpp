@@ -75,6 +75,7 @@ void Unit_Base::GetPlayerInCollision(vec3 ThePos, float fTheRadius, List<Ptr<_Mi
 }
 
 void Unit_Base::DespawnNPC4NextStage() {
+    World::Current()->routines.Stop("DoDropItem"); // what fell in this frame would hang in the air of the next place
     SpawnPoolMgr::DestroyPool(SpawnPoolMgr::m_szPoolName_InGame());
     SpawnPoolMgr::DestroyPool(SpawnPoolMgr::m_szPoolName_NPC());
     if (auto* pLoader = ContentsLoader_InGame::Instance()) pLoader->m_dicNpcUnitz.clear();
