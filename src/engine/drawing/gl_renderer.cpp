@@ -398,6 +398,7 @@ private:
     }
 
     static Instance InstanceOf(const Model& m, const View& view) {
+        constexpr float kFlashArea = 3; // the square of the largest scale that turns quite white
         const Material& material = *m.material;
         mat4 t = m.transform;
         if (m.facing) { // the viewer's own axes, at the part's size; a little nearer, so that the ground does not cut it
@@ -407,7 +408,9 @@ private:
             t[3] -= t[2] * 0.4f;
         }
         float flash = std::max(material.Get("_FlashAmount"), material.Get("_Toggle_Hit"));
-        vec4 state(std::clamp(flash, 0.f, 1.f), material.Get("_Dissolve_Slider", 1), material.lit, material.tiling);
+        // Large things pale less: a dragon that is struck five times a second would be a strobe light.
+        flash = std::clamp(flash, 0.f, 1.f) * std::min(1.f, kFlashArea / glm::dot(vec3(t[1]), vec3(t[1])));
+        vec4 state(flash, material.Get("_Dissolve_Slider", 1), material.lit, material.tiling);
         t = glm::transpose(t);
         return {{t[0], t[1], t[2]}, material.color * m.color, state};
     }
