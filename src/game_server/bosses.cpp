@@ -12,6 +12,11 @@ constexpr int64_t kTimeBoss = 0;       // the world bosses have their numbers fr
 constexpr int64_t kLastFight = 5 * 60; // seconds; who entered in the last minute of the time boss fights to the end
 constexpr size_t kLongestName = 64;    // bytes
 
+// Who has fought the time boss, and the opponents of the content file, who take places but do it no harm.
+const std::string kTimeBossRanking = "(SELECT *, row_number() OVER (ORDER BY score DESC, hero) AS rank FROM"
+                                     " (SELECT hero, damage AS score, userdata FROM fighters WHERE boss = 0"
+                                     " UNION ALL SELECT hero, score, userdata FROM scores WHERE ranking = 'timeboss'))";
+
 int64_t Today() { return Clock::Local().seconds / 86400; }
 
 const Node& TimeBoss(World& w) {
@@ -107,10 +112,7 @@ void PayPlaces(World& w, const char* name, const Nodes& ranking, int64_t nNow) {
 
 void PayTimeBoss(World& w, int64_t wall, int64_t nNow) {
     if (!EndContest(w, "timeboss", wall)) return;
-    PayPlaces(
-        w, "timeboss",
-        w.db.Ask("SELECT hero FROM fighters WHERE boss = ? AND damage > 0 ORDER BY damage DESC, hero", {kTimeBoss}),
-        nNow);
+    PayPlaces(w, "timeboss", w.db.Ask("SELECT hero FROM " + kTimeBossRanking + " WHERE score > 0 ORDER BY rank"), nNow);
 }
 void PayDragonRaid(World& w, int64_t wall, int64_t nNow) {
     if (!EndContest(w, "dragonraid", wall)) return;
@@ -149,12 +151,10 @@ Node AttackTimeBoss(World& w, const Call& call) {
 Node TimeBossRanking(World& w, const Call& call) {
     auto count = std::min<int64_t>(call.Number("cntperpage"), 100),
          page = std::min<int64_t>(call.Number("page"), 1 << 20);
-    const std::string ranked = "(SELECT hero, damage AS score, userdata, row_number() OVER (ORDER BY damage DESC, hero)"
-                               " AS rank FROM fighters WHERE boss = 0)";
-    auto mine = w.db.Ask("SELECT rank, score FROM " + ranked + " WHERE hero = ?", {call.Number("userkey")});
+    auto mine = w.db.Ask("SELECT rank, score FROM " + kTimeBossRanking + " WHERE hero = ?", {call.Number("userkey")});
     return Fields{{"myrank", mine.empty() ? Fields{{"rank", -1}, {"score", 0}} : mine[0]},
                   {"nowpage", page},
-                  {"rankz", w.db.Ask("SELECT rank, score, userdata AS userData FROM " + ranked
+                  {"rankz", w.db.Ask("SELECT rank, score, userdata AS userData FROM " + kTimeBossRanking
                                          + " ORDER BY rank LIMIT ? OFFSET ?",
                                      {count, page * count})}};
 }

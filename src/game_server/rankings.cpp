@@ -1,5 +1,6 @@
 // Rankings of scores, and the arena, where places are won from each other.
 #include "core/text.h"
+#include "records/battle_participants.h"
 #include "records/equipment.h"
 #include "records/pilot.h"
 #include "services.h"
@@ -158,9 +159,10 @@ void AddScores(World& w, const _PCSimpleInfo& pc) {
     row.nLevel = pc.nLevel;
     row.nNationCode = pc.nNationCode;
     if (auto plane = pc.equippedPlaneItem()) row.nPlaneInfoIdx = plane->nInfoIdx;
-    for (auto& [ranking, curve] : *curves->as<Fields>())
-        w.db.Do("INSERT OR REPLACE INTO scores VALUES(?, ?, ?, 0, ?)",
-                {ranking, pc.nPilotIdx, score(ranking), ToJson(row)});
+    for (auto& [ranking, curve] : *curves->as<Fields>()) // the time boss lists its fighters as they came to it
+        w.db.Do(
+            "INSERT OR REPLACE INTO scores VALUES(?, ?, ?, 0, ?)",
+            {ranking, pc.nPilotIdx, score(ranking), ranking == "timeboss" ? ToJson(_MissionPCInfo(pc)) : ToJson(row)});
 }
 }
 

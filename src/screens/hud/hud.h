@@ -91,8 +91,8 @@ class UI_InGame_Base : public UI_BaseInGameHud {
     BOUND(UIButton, btn_Dungeon_Exit, btn_Dungeon_Buff);
     BOUND(UILabel, lbl_Dungeon_KillCount, lbl_Dungeon_RewardCount, lbl_Dungeon_Time, lbl_Dungeon_Exit, lbl_Dungeon_Buff,
           lbl_Dungeon_Buff_Value, lbl_Dungeon_Buff_Recommand, lbl_DragonRaid_Name, lbl_DragonRaid_Damage,
-          lbl_DragonRaid_Damage_Value);
-    BOUND(UITexture, txr_DragonRaid_Portrait, txr_DragonRaid_HP_Gauge);
+          lbl_DragonRaid_Damage_Value, lbl_Boss_HP);
+    BOUND(UITexture, txr_DragonRaid_Portrait, txr_DragonRaid_HP_Gauge, txr_Boss_HP_Gauge);
     BOUND_LIST(Transform, m_lstDungeon_ItemSlotz, "trn_Dungeon_ItemSlot_01..03");
     BOUND_LIST(UILabel, m_lstDungeon_Materialz, "lbl_Dungeon_Material_Value01..03");
     SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..03");

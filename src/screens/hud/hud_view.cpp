@@ -39,7 +39,6 @@ void UI_InGame_Base::FrameWorkSetting() {
               {lbl_Dungeon_Buff, 1013016},
               {lbl_Dungeon_Buff_Recommand, 1013017},
               {lbl_DragonRaid_Damage, 1013045}});
-    SetLabelText(lbl_Dungeon_Buff_Value, Lang(1013018, 10));
 }
 
 void UI_InGame_Base::UpdateView_Main() {
@@ -197,7 +196,9 @@ void UI_InGame_Base::UpdateView_Dungeon() {
 
     int32_t nNowHp = 0, nMaxHp = 0;
     K7DAzi::Util::GetDragonRaidBossRemainHP(nNowHp, nMaxHp);
-    SetGauge(txr_DragonRaid_HP_Gauge, nNowHp, std::max(nMaxHp, 1));
+    for (auto& pGauge : {txr_DragonRaid_HP_Gauge.get(), txr_Boss_HP_Gauge.get()})
+        SetGauge(pGauge, nNowHp, std::max(nMaxHp, 1));
+    SetLabelText(lbl_Boss_HP, nMaxHp ? Format("{0} / {1}", Amount(nNowHp), Amount(nMaxHp)) : "");
     SetLabelText(lbl_DragonRaid_Damage_Value, Amount(K7DAzi::Util::GetDragonRaidTotalDamage()));
     SetLabelText(lbl_DragonRaid_Name, m_pDragonRaidBoss ? Lang(m_pDragonRaidBoss->nAirplaneNameIdx) : "");
     SetTexture(txr_DragonRaid_Portrait, m_pDragonRaidBoss ? m_pDragonRaidBoss->szPortraitTexture : Text());
@@ -211,6 +212,8 @@ void UI_InGame_Base::UpdateView_Dungeon() {
             if (!nItemInfoIdx || pReward->nInfoIdx == nItemInfoIdx) nCnt += pReward->nCnt;
         return Amount(nCnt);
     };
+    const float fBlessing = my.GetNextDungeonAttackBuffValue() - my.GetDungeonAttackBuffValue();
+    SetLabelText(lbl_Dungeon_Buff_Value, Lang(1013018, std::lrint(fBlessing * 100)));
     SetLabelText(lbl_Dungeon_KillCount, Lang(1013012, Amount(pRecord->nKillCnt)));
     SetLabelText(lbl_Dungeon_RewardCount, Lang(1013013, count({})));
     auto* pDungeon = Infoz<DungeonInfo>(my.GetVDLCurrentDungeonIdx());

@@ -130,6 +130,9 @@ TEST_F(Dungeons, TheTimeBossOpensOnItsRewards) {
     ExpectFlawless("UI_TimeBoss", "time_boss");
     Tap("pref_FrameWork_Button_TypeD_Ranking");
     Wait();
+    EXPECT_EQ(TextOf("pref_TimeBoss_Ranking_ListItem01"), "Dawnfinder | 2,914,620"); // nobody is alone there
+    req().Answer<SM_VD_Req_TimeBossRanking>(ERRCODE::SUCCESS);
+    Wait();
     EXPECT_EQ(TextOf("lbl_NoRows"), Lang(2736002));
 
     req().Answer<SM_VD_Req_TimeBossRanking>(ERRCODE::SUCCESS, [](auto& msg) {

@@ -65,7 +65,8 @@ TEST_F(Runs, ADungeonPaysWhatItsResultShows) {
     ASSERT_TRUE(LeavesTheRoad());
     const int32_t nOil = my().GetItemCnt(17002);
     Wait(2);
-    Open("UI_Dungeon"); // as by a quest's shortcut
+    EXPECT_EQ(TextOf("lbl_Dungeon_Buff_Value"), "Attack +20%"); // as the blessing's own window has it
+    Open("UI_Dungeon");                                         // as by a quest's shortcut
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
     EXPECT_EQ(Message(), Lang(5000077));
     EXPECT_EQ(dungeon.nRemainTicket(), 1);
@@ -90,6 +91,8 @@ TEST_F(Runs, AWorldBossFallsAndTheShareComesByPost) {
     for (int nVisit = 1; nVisit <= 3 && !IsPopupShown(szResult); ++nVisit) { // a day's tickets are enough
         EnterBy("UI_WorldBoss", "pref_FrameWork_Button_TypeD");
         ASSERT_TRUE(LeavesTheRoad());
+        Wait(7);
+        EXPECT_THAT(TextOf("UI_InGame_Base/lbl_Boss_HP"), testing::MatchesRegex("[12]?[0-9,]{1,6} / 300,000"));
         WaitUntil([this] { return IsPopupShown(szResult) || K7DAzi::Util::IsVDLFieldBattle(); }, 200);
     }
     ASSERT_TRUE(WaitForResult());
@@ -101,6 +104,18 @@ TEST_F(Runs, AWorldBossFallsAndTheShareComesByPost) {
     OpenByTaps("UI_WorldBoss");
     EXPECT_THAT(TextOf("pref_WorldBoss_ListItem01/lbl_WorldBoss_State"), testing::StartsWith("03:59"));
     ExpectPaidOnce(20);
+}
+
+TEST_F(Runs, ABossTicketIsBoughtByATap) {
+    SetOut(30);
+    for (const char* szPopup : {"UI_WorldBoss", "UI_DragonRaid_Popup"}) {
+        const int64_t nCash = my().nCash();
+        OpenByTaps(szPopup);
+        Tap("UI_TicketBox/pref_Buy");
+        EXPECT_EQ(TextOf("UI_TicketBox/lbl_Count_Value"), "4 / 3") << szPopup;
+        EXPECT_EQ(my().nCash(), nCash - 30);
+        Back();
+    }
 }
 
 TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
@@ -116,11 +131,11 @@ TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
     OpenByTaps("UI_TimeBoss");
     Tap("pref_FrameWork_Button_TypeD_Ranking");
     Wait(1.5);
-    EXPECT_THAT(TextOf("pref_TimeBoss_Ranking_ListItem01"), testing::ContainsRegex("^Anna . [1-9]"));
-    EXPECT_EQ(TextOf("UI_TimeBoss/pref_MyRank"), TextOf("pref_TimeBoss_Ranking_ListItem01"));
+    EXPECT_THAT(TextOf("pref_TimeBoss_Ranking_ListItem01"), testing::StartsWith("Dawnfinder"));
+    EXPECT_THAT(TextOf("UI_TimeBoss/pref_MyRank"), testing::ContainsRegex("^[1-9][0-9]+ . Anna . [1-9]"));
     Picture("run_time_boss");
     Skip(12 * 3600);
-    ExpectPaidOnce(100);
+    ExpectPaidOnce(10); // the opponents have taken the better places
 }
 
 TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
