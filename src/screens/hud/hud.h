@@ -35,6 +35,7 @@ class UI_InGame_Base : public UI_BaseInGameHud {
     BOUND_LIST(UIButton, m_lstSkill_Buttonz, "btn_InGame_Base_Skill01..04");
     BOUND_LIST(UITexture, m_lstSkill_Iconz, "txr_Skill_Icon01..04");
     BOUND_LIST(UITexture, m_lstSkill_Gaugez, "txr_Skill_CoolTime_Gauge01..04");
+    BOUND_LIST(Transform, m_lstSkill_Lockz, "trn_Skill_Lock01..04");
     BOUND_LIST(UILabel, m_lstSkill_Namez, "lbl_Skill_Name_01..04");
     BOUND_LIST(UILabel, m_lstSkill_CoolTimez, "lbl_Skill_CoolTime_01..04");
     BOUND(Transform, trn_InGame_Base_AutoSkill, trn_Skill_AutoSkill_On, trn_Skill_AutoSkill_Off,
@@ -161,6 +162,7 @@ private:
     void UpdateView_Features();
     void UpdateView_Dungeon();
     void ShowCoolTime(const CoolTimeData*, UIBasicSprite* pGauge, UILabel* pSeconds);
+    void SetCaption(UILabel*, const std::string& szName, VDL_UINOTI_POS, bool bIsLocked);
     const AirplaneInfo* m_pDragonRaidBoss = nullptr;
 
     // -- hud_messages.cpp

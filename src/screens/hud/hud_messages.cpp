@@ -43,8 +43,11 @@ void UI_InGame_Base::DoMsg(const BasePacket* pThePacket) {
     }
 
     if (auto* p = As<SM_VD_Req_MovieAdCashReward>(pThePacket)) UI_Common_Popup::Tell(Lang(5000099, p->nRewardCash));
-    if (auto* p = As<SM_K7_Req_MovieAdReward>(pThePacket))
-        UI_Common_Popup::Tell(p->recvReward ? Lang(5000103, p->recvReward->nCnt) : Lang(2737002));
+    if (auto* p = As<SM_K7_Req_MovieAdReward>(pThePacket)) {
+        const auto& pGift = p->recvReward;
+        UI_Common_Popup::Tell(pGift ? Lang(5000103, Amount(pGift->nCnt), ItemData::Create(*pGift).szOneLineName())
+                                    : Lang(2737002));
+    }
 
     if (auto* p = As<_Msg4Client_DragableItem_ButtonOnPress>(pThePacket); p && m_bIsShow)
         UI_Common_Item_Compare_Popup::SetCompareItem(p->bOnPress ? p->m_ItemData : ItemData());

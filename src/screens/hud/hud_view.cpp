@@ -105,6 +105,12 @@ void UI_InGame_Base::ShowCoolTime(const CoolTimeData* pCoolTime, UIBasicSprite* 
     SetLabelText(pSeconds, nSeconds ? std::to_string(nSeconds) : "");
 }
 
+// What is locked names the stage that opens it. In grey: faded letters would drown in their outline.
+void UI_InGame_Base::SetCaption(UILabel* pCaption, const std::string& szName, VDL_UINOTI_POS nPos, bool bIsLocked) {
+    SetLabelText(pCaption, bIsLocked ? Lang(1000170, K7DAzi::Util::GetSystemOpenStage(nPos)) : szName);
+    pCaption->color = bIsLocked ? Color(0.72f, 0.69f, 0.78f, 1) : Color(0.96f, 0.91f, 0.8f, 1);
+}
+
 void UI_InGame_Base::UpdateView_Skills() {
     auto& my = *K7DAziMgr::pUserData();
     auto& coolTimes = *_CoolTimeMgr::Instance();
@@ -112,8 +118,10 @@ void UI_InGame_Base::UpdateView_Skills() {
         auto* pSkill = my.GetEquippedSkill(ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::SKILL1) + int32_t(i))).infoSkill;
         for (auto& pPicture : {m_lstSkill_Iconz[i], m_lstSkill_Gaugez[i]})
             SetTexture(pPicture, pSkill ? std::string_view(pSkill->szSkillIconName) : "Skill_Slot_Empty");
-        SetLabelText(m_lstSkill_Namez[i], Lang(pSkill ? pSkill->nName_Idx : 1000213 + int32_t(i)));
-        m_lstSkill_Namez[i]->SetAlpha(pSkill ? 1 : 0.55f);
+        const auto nSlot = VDL_UINOTI_POS(Int(VDL_UINOTI_POS::SKILLSLOT_1) + int32_t(i));
+        const bool bIsLocked = !pSkill && !K7DAzi::Util::IsSystemOpen(nSlot);
+        SetActive(m_lstSkill_Lockz[i], bIsLocked);
+        SetCaption(m_lstSkill_Namez[i], Lang(pSkill ? pSkill->nName_Idx : 1000213 + int32_t(i)), nSlot, bIsLocked);
         ShowCoolTime(coolTimes.GetCoolTime(m_szCoolTime_Skill_Gaugez[i]), m_lstSkill_Gaugez[i],
                      m_lstSkill_CoolTimez[i]);
     }
@@ -184,9 +192,7 @@ void UI_InGame_Base::UpdateView_Features() {
         if (feature.pDot) feature.pDot->SetDot(holds(IsVDLUINoti));
         if (!feature.pCaption) continue;
         const int32_t nCnt = feature.nItemInfoIdx < 0 ? 0 : K7DAziMgr::pUserData()->GetItemCnt(feature.nItemInfoIdx);
-        SetLabelText(feature.pCaption,
-                     bIsLocked ? Lang(1000170, GetSystemOpenStage(feature.nPos)) : Lang(feature.nCaptionIdx, nCnt));
-        feature.pCaption->SetAlpha(bIsLocked ? 0.55f : 1);
+        SetCaption(feature.pCaption, Lang(feature.nCaptionIdx, nCnt), feature.nPos, bIsLocked);
     }
 }
 

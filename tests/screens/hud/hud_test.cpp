@@ -47,7 +47,9 @@ TEST_F(Hud, ANewHeroSeesWhatIsStillLockedAndCannotTapIt) {
     EXPECT_FALSE(Sees("UI_System_Notice"));
     EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
     EXPECT_FALSE(Sees("trn_InGame_Base_SpecialSkill"));
-    EXPECT_EQ(TextOf("btn_InGame_Base_Skill01"), "Empty hook");
+    EXPECT_EQ(TextOf("btn_InGame_Base_Skill01"), "Stage 2");
+    EXPECT_EQ(TextOf("btn_InGame_Base_Skill04"), "Stage 28");
+    EXPECT_TRUE(Sees("trn_Skill_Lock01"));
     EXPECT_EQ(TextOf("btn_InGame_Base_Boss"), "Stage 25");
     TapAt("btn_InGame_Base_Boss");
     EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
@@ -323,6 +325,6 @@ TEST_F(Hud, AnAdvertisementPaysAndThenRests) {
     Tap("btn_AD_Reward");
     ASSERT_TRUE(WaitUntil([&] { return Last<SM_K7_Req_MovieAdReward>(); }, 30));
     Wait(1);
-    EXPECT_THAT(Message(), HasSubstr("more for you"));
+    EXPECT_THAT(Message(), HasSubstr("3,000 × Glimmer"));
     EXPECT_GT(std::stoi(TextOf("lbl_AD_Reward_Time_Value")), 90) << "the reward's own rest is the longer one";
 }
