@@ -204,13 +204,6 @@ bool Unit_Hero::IsMe(const Ptr<_MissionObjKey>& key) const {
 }
 bool Unit_Hero::IsMe(const Ptr<_MissionPCInfo>& info) const { return info && info->nPilotIdx == m_nPilotIdx(); }
 
-Ptr<_MissionPCInfo> Unit_Hero::FindMyRespawnRecord(const BasePacket* pThePacket) const {
-    if (auto* pMsg = As<SM_K7_Msg_MissionUserRespawn>(pThePacket))
-        for (auto& info : pMsg->missionPCInfoz)
-            if (IsMe(info)) return info;
-    return nullptr;
-}
-
 void Unit_Hero::DoMsg(const BasePacket* pThePacket) {
     if (auto* pHits = As<SM_K7_Req_Hit>(pThePacket)) {
         for (auto& damage : pHits->listDmgInfo)
@@ -218,6 +211,9 @@ void Unit_Hero::DoMsg(const BasePacket* pThePacket) {
     } else if (auto* pHeals = As<SM_K7_Msg_Heal>(pThePacket); pHeals && pHeals->nErrCode == ERRCODE::SUCCESS) {
         for (auto& heal : pHeals->listHealInfo)
             if (heal && IsMe(heal->toKey) && !heal->bIsToMercenary) SetHp(heal->nNowHp);
+    } else if (auto* pRevived = As<SM_K7_Msg_MissionUserRespawn>(pThePacket)) {
+        for (auto& info : pRevived->missionPCInfoz)
+            if (IsMe(info)) return SetMissionPCInfo(info), Spawn();
     } else if (auto* pAdded = As<SM_K7_Msg_SkillEffectAdd>(pThePacket)) {
         MSG_SM_K7_Msg_SkillEffectAdd(*pAdded);
     } else if (auto* pEnded = As<SM_K7_Msg_SkillEffectDel>(pThePacket)) {

@@ -72,7 +72,6 @@ protected:
     // -- What the room says
     bool IsMe(const Ptr<_MissionObjKey>&) const;
     bool IsMe(const Ptr<_MissionPCInfo>&) const;
-    Ptr<_MissionPCInfo> FindMyRespawnRecord(const BasePacket*) const;
     virtual void OnHit(const _DmgInfo&) {} // after it was applied
     virtual void OnSkillEffectDel(int32_t /*nInfoIdx*/) {}
 

@@ -249,9 +249,6 @@ void Unit_MainPlayer::DoMsg(const BasePacket* pThePacket) {
         m_bGameStart = true;
         _gValueMgr::Instance()->m_nBattleStage = As<SM_K7_Req_MissionReady>(pThePacket)->MissionRoomInfo->nBattleStage;
         Spawn();
-    } else if (auto revived = FindMyRespawnRecord(pThePacket)) {
-        SetMissionPCInfo(revived);
-        Spawn();
     } else if (auto* pRefresh = As<SM_K7_Msg_MissionUserRefresh>(pThePacket)) {
         if (!_bIsReady || !IsMe(pRefresh->missionPCInfo)) return;
         SetMissionPCInfo(pRefresh->missionPCInfo);

@@ -150,9 +150,6 @@ void Unit_Player::DoMsg(const BasePacket* pThePacket) {
     if (auto info = FindReadyRecord(pThePacket, m_nPilotIdx())) {
         SetMissionPCInfo(info);
         m_bGameStart = true;
-    } else if (auto revived = FindMyRespawnRecord(pThePacket)) {
-        SetMissionPCInfo(revived);
-        Spawn();
     } else if (auto* pRefresh = As<SM_K7_Msg_MissionUserRefresh>(pThePacket)) {
         if (!_bIsReady || !IsMe(pRefresh->missionPCInfo)) return;
         SetMissionPCInfo(pRefresh->missionPCInfo);

@@ -79,7 +79,7 @@ WINDOW(UI_Sales_Popup)
 class UI_Limited_Item_Popup : public UI_BasePopup<UI_Limited_Item_Popup> {
     BOUND(Transform, trn_System_Notice_Effect);
     BOUND(UILabel, lbl_NPC_Context, lbl_Limited_Package_Notice, lbl_Limited_Package_Title, lbl_Limited_Item_Name_01,
-          lbl_Cash_Price);
+          lbl_Cash_Price, lbl_Price_Discount_Value);
     BOUND(UITexture, txr_Limited_Sale_NPC);
     SUB_LIST(UI_FrameWork_IconSlot, m_lstItemz, "pref_FrameWork_IconSlot02..15");
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Buy);
@@ -113,7 +113,9 @@ class UI_Limited_Item_Popup : public UI_BasePopup<UI_Limited_Item_Popup> {
         SetTexts({{lbl_Limited_Package_Notice, 1007080},
                   {lbl_Limited_Package_Title, 1007081 + Step()},
                   {lbl_NPC_Context, 1007091 + Step()}});
-        SetLabelText(lbl_Cash_Price, _IAPMgr::PriceText(*pProduct));
+        SetLabelText(lbl_Price_Discount_Value, _IAPMgr::PriceText(*pProduct));
+        const float fWorth = float(pProduct->nPrice) * pProduct->fPrice4LimitedRatio;
+        SetLabelText(lbl_Cash_Price, Lang(2799000, pProduct->szPriceUnit, fWorth));
         SetTexture(txr_Limited_Sale_NPC, Presenter()->szImgName);
 
         std::vector<ItemData> items;
