@@ -54,10 +54,10 @@ void UI_FrameWork_Button::SetPrice(std::string_view szTheIcon, int64_t nPrice, i
     SetTexture(txr_Price, szTheIcon);
     SetLabelText(lbl_Price, m_bHasPrice ? Price(nPrice, nOwned) : "");
     if (m_bHasPrice && txr_Price && lbl_Price) { // the coin stands right before its number, however long that is
-        constexpr float kToCoinsMiddle = 20;
-        auto& coin = txr_Price->GetTransform();
-        const float fNumberBegins = lbl_Price->GetTransform().LocalPosition().x - lbl_Price->PrintedSize().x / 2;
-        coin.SetLocalPosition({fNumberBegins - kToCoinsMiddle, coin.LocalPosition().y, 0});
+        constexpr int kCoin = 28, kGap = 6;
+        const int nEnd = -int(lbl_Price->PrintedSize().x / 2) - kGap;
+        txr_Price->leftAnchor = Anchor{&lbl_Price->GetTransform(), 0.5f, nEnd - kCoin};
+        txr_Price->rightAnchor = Anchor{&lbl_Price->GetTransform(), 0.5f, nEnd};
     }
     UpdateView_Main();
 }

@@ -1,6 +1,7 @@
 // Two gifts: the parcel that comes with the first purchase, and what the First Lamplighter leaves as she passes.
 #include "app/k7dazi_mgr.h"
 #include "service/request.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "ui/common_popup.h"
 #include "ui/tip_popup.h"
@@ -21,7 +22,8 @@ class UI_InGame_FirstCharge_Popup : public UI_BasePopup<UI_InGame_FirstCharge_Po
         m_pFrameWork_Button_TypeD->Set(1000251, [this] { OpenStore(Currency::CASH, false), Hide(); });
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_First_Charge_Context, 1000250}});
+        const bool bIsGiven = K7DAziMgr::pUserData()->notiFlagData->bIsFirstChargeReward;
+        SetTexts({{lbl_First_Charge_Context, bIsGiven ? 2798603 : 1000250}});
         RewardList rewardz;
         K7DAzi::Util::TryGetFirstChargeRewardz(rewardz);
         ShowRewards(m_lstIconSlotz, rewardz);

@@ -9,6 +9,14 @@ protected:
         while (nMonsters--) _::OnNpcKill();
     }
     void Take(const std::string& szRow) { Tap(szRow + "/pref_FrameWork_Button_TypeD_Receipt"); }
+    void Follow(VDL_QUEST_TYPE nDailyQuest) {
+        Open("UI_DailyQuest_Popup");
+        const auto quests = VDLDailyQuestDataMgr::Instance().GetSortedDailyQuestDataz();
+        const auto n = std::ranges::find(quests, nDailyQuest, &VDLBaseQuestData::nQuestType) - quests.begin();
+        for (int i = 0; i < n / 4; ++i) Tap("UI_DailyQuest_Popup/btn_PageDown");
+        Tap(Format("pref_DailyQuest_ListItem0{0}/pref_FrameWork_Button_TypeD_Shortcut", n % 4));
+        EXPECT_FALSE(Sees("UI_DailyQuest_Popup"));
+    }
 };
 
 TEST_F(Quests, TheMainQuestPaysAndMovesOn) {
@@ -69,20 +77,31 @@ TEST_F(Quests, DailyOnesBringPointsAndPointsOpenSteps) {
 }
 
 TEST_F(Quests, AShortcutOpensItsWindowOrSaysThatItIsLocked) {
-    const auto followTheDungeonQuest = [this] {
-        Open("UI_DailyQuest_Popup");
-        const auto quests = VDLDailyQuestDataMgr::Instance().GetSortedDailyQuestDataz();
-        const auto n =
-            std::ranges::find(quests, VDL_QUEST_TYPE::DUNGEONCLEAR, &VDLBaseQuestData::nQuestType) - quests.begin();
-        for (int i = 0; i < n / 4; ++i) Tap("UI_DailyQuest_Popup/btn_PageDown");
-        Tap(Format("pref_DailyQuest_ListItem0{0}/pref_FrameWork_Button_TypeD_Shortcut", n % 4));
-        EXPECT_FALSE(Sees("UI_DailyQuest_Popup"));
-    };
-    followTheDungeonQuest();
+    Follow(VDL_QUEST_TYPE::DUNGEONCLEAR);
     EXPECT_EQ(Message(), Lang(5000079));
     Grow(8);
-    followTheDungeonQuest();
+    Follow(VDL_QUEST_TYPE::DUNGEONCLEAR);
     EXPECT_TRUE(Sees("UI_Dungeon"));
+}
+
+TEST_F(Quests, EveryDailyShortcutLeadsToItsWindow) {
+    using enum VDL_QUEST_TYPE;
+    const std::pair<VDL_QUEST_TYPE, const char*> kWays[] = {{ITEMUPGRADECNT, "UI_WeaponLab_Popup"},
+                                                            {SKILLLEVELUP, "UI_InGame_SkillLab_Popup"},
+                                                            {ITEMDISASSEMBLECNT, "UI_Inventory_Popup"},
+                                                            {FORGINGCNT, "UI_Forging_Popup"},
+                                                            {PVPCNT, "UI_PVP_Popup"},
+                                                            {GUARDIANLEVELUP, "UI_SpecialSkill_Upgrade_Popup"},
+                                                            {FASTCHALLENGECNT, "UI_InGame_QuickClear_Popup"},
+                                                            {SHOPBUYCNT, "UI_Shop_Popup"},
+                                                            {MERCENARYSKILLUP, "UI_Mercenary_Popup"}};
+    Grow(30);
+    for (auto [nType, szPopup] : kWays) {
+        auto& popup = Load(szPopup);
+        Follow(nType);
+        EXPECT_TRUE(Sees(szPopup)) << szPopup;
+        popup.Hide();
+    }
 }
 
 TEST_F(Quests, ThreeGoalsEarnTheParcelOfTheDay) {

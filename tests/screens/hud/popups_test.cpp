@@ -165,6 +165,10 @@ TEST_F(HudPopups, TheFirstParcelLeadsToTheStore) {
     Tap("UI_InGame_FirstCharge_Popup/btn_FrameWork_Button");
     EXPECT_FALSE(Sees("UI_InGame_FirstCharge_Popup"));
     EXPECT_TRUE(IsPopupShown("UI_Cash_Popup"));
+
+    my().notiFlagData->bIsFirstChargeReward = true;
+    Open("UI_InGame_FirstCharge_Popup");
+    EXPECT_EQ(TextOf("lbl_First_Charge_Context"), Lang(2798603)) << "it is not promised twice";
 }
 
 TEST_F(HudPopups, TheLamplighterGivesByEitherButton) {
