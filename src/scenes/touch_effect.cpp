@@ -50,9 +50,9 @@ void UI_Common_TouchEffect::Fly() {
     constexpr float kNear = 0.2f; // in halves of the screen's height
     constexpr double kRest = 0.5; // seconds in which a second light gives nothing
     auto& world = GetWorld();
-    const bool bHasGoal = _gValueMgr::Instance()->m_trnTarget4SpecialSkill;
-    const vec2 edge(world.screen.x - 5, world.screen.y / 2);
-    const vec3 goal(vec2(UICamera::ForLayer(world, GetGameObject().layer)->ToWorld(edge)), 0);
+    Transform* pButton = _gValueMgr::Instance()->m_trnTarget4SpecialSkill; // the guardian's
+    const bool bHasGoal = pButton;
+    const vec3 goal(pButton ? vec2(pButton->Position()) : vec2(0), 0);
     const double fNow = Clock::GameTime();
     bool bCharged = false;
     std::erase_if(m_lstFXz, [&](const Light& light) {

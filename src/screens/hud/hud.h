@@ -63,7 +63,9 @@ class UI_InGame_Base : public UI_BaseInGameHud {
           btn_AD_Reward_02);
     BOUND(UILabel, lbl_InGame_Step, lbl_ChallengeBoss, lbl_TimeBoss_Appear, lbl_WorldBoss_Appear,
           lbl_InGame_Quest_MainTitle, lbl_InGame_Quest_MainContext, lbl_AD_Reward_Time_Value, lbl_AD_Reward_Cost_Value);
-    BOUND(Transform, trn_ChallengeBoss_Able, trn_TimeBoss_Appear, trn_WorldBoss_Appear);
+    BOUND(Transform, trn_ChallengeBoss_Able, trn_TimeBoss_Appear, trn_WorldBoss_Appear, trn_FieldBoss);
+    BOUND(UISprite, spr_FieldBoss_HP);
+    BOUND(UILabel, lbl_FieldBoss_HP);
     BOUND(UITexture, txr_WorldBoss_Portrait);
     BOUND(UISprite, spr_AD_Button_CoolTime);
 
@@ -158,6 +160,7 @@ private:
     void UpdateView_Hero();
     void UpdateView_Skills();
     void UpdateView_Potions();
+    void UpdateView_FieldBoss();
     void UpdateView_Road();
     void UpdateView_Features();
     void UpdateView_Dungeon();

@@ -1,8 +1,10 @@
 #include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
+#include "battle/scene_in_game.h"
 #include "battle/units/unit_main_player.h"
 #include "battle/units/unit_npc_vehicle.h"
 #include "hud.h"
+#include "records/battle_room.h"
 #include "service/battle_questions.h"
 #include "service/ui_noti.h"
 #include "state/main_quest.h"
@@ -62,6 +64,7 @@ void UI_InGame_Base::UpdateView_Base() {
     UpdateView_Skills();
     UpdateView_Potions();
     UpdateView_Road();
+    UpdateView_FieldBoss();
     UpdateView_Features();
 }
 
@@ -153,6 +156,18 @@ void UI_InGame_Base::UpdateView_Potions() {
     SetActive(trn_ATK_Potion_Label, K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::ATKBUFF_POTION));
     SetActive(trn_InGame_ATK_Potion_Auto, my.GetAtkBuffPotionRemainSec() > 0);
     SetLabelText(lbl_InGame_ATK_Potion_Time, HoursMinutesSeconds(my.GetAtkBuffPotionRemainSec()));
+}
+
+// Monsters wear no plates, but the fight with a stage's boss is long enough to ask how it stands.
+void UI_InGame_Base::UpdateView_FieldBoss() {
+    const auto monsters = SceneMgr_InGame::GetNPCList();
+    const auto boss = std::ranges::find_if(monsters, [](Unit_Base* p) {
+        return p->m_bIsLive && p->m_MissionMakeObj && p->m_MissionMakeObj->IsFieldBoss();
+    });
+    SetActive(trn_FieldBoss, boss != monsters.end());
+    if (boss == monsters.end()) return;
+    SetGauge(spr_FieldBoss_HP, (*boss)->m_fRemainHp(), 1);
+    SetLabelText(lbl_FieldBoss_HP, Lang(1000226, Amount((*boss)->m_nNowHp)));
 }
 
 void UI_InGame_Base::UpdateView_Road() {

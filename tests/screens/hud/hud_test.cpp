@@ -7,6 +7,7 @@
 #include "records/notices.h"
 #include "records/shop_messages.h"
 #include "screens/hud/hud.h"
+#include "screens/hud/notices.h"
 #include "service/battle_questions.h"
 #include "state/util.h"
 #include "tables/dungeons.h"
@@ -106,6 +107,32 @@ TEST_F(Hud, ABossWhoHasWonWaitsToBeCalled) {
     Tap("btn_ChallengeBoss");
     EXPECT_TRUE(WaitUntil([&] { return Sees("UI_InGame_Boss_Entrance"); }, 10));
     EXPECT_FALSE(Sees("btn_ChallengeBoss"));
+}
+
+TEST_F(Hud, TheLifeOfAStagesBossIsSeenWhileHeStands) {
+    my().SetReviewConfirm();
+    EXPECT_FALSE(Sees("trn_FieldBoss"));
+    ASSERT_TRUE(WaitUntil([&] { return Sees("trn_FieldBoss"); }, 300));
+    EXPECT_EQ(FillOf("spr_FieldBoss_HP"), 1);
+    ASSERT_TRUE(WaitUntil([&] { return FillOf("spr_FieldBoss_HP") < 0.9f; }));
+    CloseAll();
+    UI_BattlePower_UP::Tell(1'200'000, 1'234'567);
+    Wait(0.3);
+    Picture("hud_boss_life");
+    EXPECT_THAT(Flaws("UI_InGame_Base"), IsEmpty());
+    ASSERT_TRUE(WaitForStage(2));
+    Wait();
+    EXPECT_FALSE(Sees("trn_FieldBoss"));
+}
+
+TEST_F(RichHud, TheLightOfATapFliesToTheGuardian) {
+    Touch({500, 300}, {500, 300});
+    Wait(1.4);
+    const vec2 button = PixelOf(Find("btn_InGame_Special_Skill"));
+    const vec2 light = PixelOf(Find("GodPower_FX"));
+    EXPECT_LT(glm::distance(light, button), 200);
+    Picture("hud_light");
+    EXPECT_TRUE(WaitUntil([&] { return !Sees("GodPower_FX"); }, 5));
 }
 
 TEST_F(RichHud, TheNamesOfAllSkillsFit) {
