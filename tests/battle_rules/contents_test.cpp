@@ -78,6 +78,18 @@ TEST_F(Contents, ADungeonRunsUntilItsClockEndsIt) {
     EXPECT_EQ(result->nStage, 0); // a new run begins at the top
 }
 
+TEST_F(Contents, AClockThatRanOutStaysAtZeroUntilTheHeroIsBack) {
+    AddStep(101000, 1, MISSION_OBJECT::TIMER, 10, 101000).szSubKeyOption = "DGT";
+    AddStep(101000, 2, MISSION_OBJECT::PLANE, 1, 101000);
+    Start();
+    Request<CM_VD_Req_StartDungeon>([](auto& msg) { msg.nDungeonIdx = 1; });
+    std::vector<int32_t> seconds;
+    for (int i = 0; i < 100 && room->nWaveIdx() == 101000; ++i, Tick()) seconds.push_back(room->GetRemainTimerSec());
+    EXPECT_EQ(room->nWaveIdx(), 1000);
+    EXPECT_EQ(seconds.at(0), 10);
+    EXPECT_TRUE(std::ranges::is_sorted(seconds, std::greater()));
+}
+
 TEST_F(Contents, ABeatenBossCountsForWhoeverLeavesAtOnce) {
     std::vector<int32_t> stages;
     host.m_fnOnBattleStageChange = [&](auto&, int32_t nStage) { stages.push_back(nStage); };
