@@ -2,6 +2,7 @@
 #include "core/text.h"
 #include "engine/platform/log.h"
 #include <ft2build.h>
+#include <future>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 #include FT_STROKER_H
@@ -546,7 +547,7 @@ private:
         if (!width || !height || width >= kSide || height >= kSide) return;
         if (m_x + width + 1 > kSide) m_x = 0, m_y += m_row, m_row = 0;
         if (!m_page || m_y + height + 1 > kSide) {
-            m_page = std::make_shared<Texture>(Image(kSide, kSide, {255, 255, 255, 0}));
+            m_page = std::make_shared<Texture>(std::exchange(m_blank, Blank()).get());
             m_page->exact = true;
             ++m_pages;
             m_x = m_y = m_row = 0;
@@ -560,8 +561,13 @@ private:
         m_row = std::max(m_row, height + 1);
     }
 
+    static std::future<Image> Blank() { // to clear a page takes most of a frame
+        return std::async(std::launch::async, [] { return Image(kSide, kSide, {255, 255, 255, 0}); });
+    }
+
     std::unordered_map<uint64_t, Painted> m_painted;
-    TexturePtr m_page; // the one being filled, row after row
+    std::future<Image> m_blank = Blank(); // the next page
+    TexturePtr m_page;                    // the one being filled, row after row
     int m_pages = 0, m_x = 0, m_y = 0, m_row = 0;
 };
 
