@@ -11,6 +11,7 @@
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/hits.h"
+#include "skill_source.h"
 #include "tables/airplanes.h"
 
 namespace KVR7 {
@@ -114,14 +115,7 @@ void UI_InGame_LockOn::SetData(int32_t nTheAirplaneInfoIdx) {
 }
 
 void UI_InGame_LockOn::DoMsg(const BasePacket* pThePacket) {
-    auto* pAdded = As<SM_K7_Msg_SkillEffectAdd>(pThePacket);
-    auto pilot = pAdded && m_pTarget ? m_pTarget->m_pMissionPCInfo() : nullptr;
-    if (!pilot) return;
-    for (auto& pEffect : pAdded->listSkillEffect) {
-        if (!pEffect) continue;
-        auto& from = pEffect->fromObjKey;
-        m_bIsMySkill = from && from->bIsPilot() && from->nPilotIdx() == pilot->nPilotIdx;
-    }
+    m_bIsMySkill = IsSkillOf(m_pTarget, pThePacket).value_or(m_bIsMySkill);
 }
 
 void UI_InGame_LockOn::UpdateView_Main() {

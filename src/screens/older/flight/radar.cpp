@@ -6,6 +6,7 @@
 #include "records/combat_messages.h"
 #include "records/hits.h"
 #include "screens/older/common/map_view.h"
+#include "skill_source.h"
 #include "tables/missions.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_mgr.h"
@@ -26,14 +27,7 @@ void UI_InGame_RadarMarker::SetMarkerInfo(Unit_Base& unit, vec3 vTheTargetPos, b
 }
 
 void UI_InGame_RadarMarker::DoMsg(const BasePacket* pThePacket) {
-    auto* p = As<SM_K7_Msg_SkillEffectAdd>(pThePacket);
-    auto pPilot = p && m_pUnit ? m_pUnit->m_pMissionPCInfo() : nullptr;
-    if (!pPilot) return;
-    for (auto& pEffect : p->listSkillEffect) {
-        if (!pEffect) continue;
-        auto& pFrom = pEffect->fromObjKey;
-        m_bIsMySkill = pFrom && pFrom->bIsPilot() && pFrom->nObjKey == pPilot->nPilotIdx;
-    }
+    m_bIsMySkill = IsSkillOf(m_pUnit, pThePacket).value_or(m_bIsMySkill);
 }
 
 // -- What both maps do
