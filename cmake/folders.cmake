@@ -11,8 +11,8 @@ add_compile_options(-Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-fie
 set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/tools/compile) # which forgives warnings when ./play builds
 find_program(CCACHE ccache)
 if(CCACHE)
-    # All paths count as relative to the build folder, so that one cache serves every build folder.
-    list(APPEND CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=/ CCACHE_NOHASHDIR=1
+    # All paths count as relative to the build folder, so that one cache serves every checkout.
+    list(APPEND CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
                 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
     add_compile_options("$<IF:$<CXX_COMPILER_ID:GNU>,-fpch-preprocess,SHELL:-Xclang -fno-pch-timestamp>")
 endif()
