@@ -9,6 +9,9 @@
 #include "tables/items.h"
 #include "tables/skills.h"
 #include "tables/strings.h"
+#include "texts/gear.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 
 namespace KVR7 {
 
@@ -24,11 +27,11 @@ static constexpr struct {
     std::string_view szItemType;
     int32_t nName, nStat;
 } kItemTypes[] = {
-    {ITEM_TYPE::GUN, 1006004, 1008004},       {ITEM_TYPE::CANNON, 1006005, 1008004},
-    {ITEM_TYPE::ROCKET, 1006013, 1008004},    {ITEM_TYPE::MISSILE, 1006014, 1008004},
-    {ITEM_TYPE::AIRMINE, 1006016, 1008004},   {ITEM_TYPE::BOMB, 1006021, 1008004},
-    {ITEM_TYPE::TORPEDO, 1006017, 1008004},   {ITEM_TYPE::ARMOR, 1006012, 1008005},
-    {ITEM_TYPE::PROPELLER, 1006006, 1008006}, {ITEM_TYPE::ENGINE, 1006009, 1008007},
+    {ITEM_TYPE::GUN, Say::GunIsWeapon, Say::Attack},         {ITEM_TYPE::CANNON, Say::CannonIsWeapon, Say::Attack},
+    {ITEM_TYPE::ROCKET, Say::RocketIsWeapon, Say::Attack},   {ITEM_TYPE::MISSILE, Say::MissileIsWeapon, Say::Attack},
+    {ITEM_TYPE::AIRMINE, Say::MineIsWeapon, Say::Attack},    {ITEM_TYPE::BOMB, Say::BombIsWeapon, Say::Attack},
+    {ITEM_TYPE::TORPEDO, Say::TorpedoIsWeapon, Say::Attack}, {ITEM_TYPE::ARMOR, Say::KindArmour, Say::Defence},
+    {ITEM_TYPE::PROPELLER, Say::KindBoots, Say::Pace},       {ITEM_TYPE::ENGINE, Say::KindCloak, Say::Life},
 };
 static const auto* FindItemType(const ItemInfo& item) {
     auto* type = std::ranges::find(kItemTypes, std::string_view(item.szItemType), [](auto& t) { return t.szItemType; });
@@ -38,12 +41,12 @@ static const auto* FindItemType(const ItemInfo& item) {
 Text K7DAziMgr::GetItemTypeString(const ItemInfo* pTheItem) {
     if (!CheckInstance() || !pTheItem) return "";
     if (auto* type = FindItemType(*pTheItem)) return LangString(type->nName);
-    return pTheItem->bIsSpecial ? LangString(1007020) : "";
+    return pTheItem->bIsSpecial ? LangString(Say::ShopGoods) : "";
 }
 Text K7DAziMgr::GetItemStatType(const ItemInfo* pTheItem) {
     if (!CheckInstance() || !pTheItem) return "";
     auto* type = FindItemType(*pTheItem);
-    return LangString(type ? type->nStat : 1008009);
+    return LangString(type ? type->nStat : Say::Effect);
 }
 
 int32_t K7DAziMgr::GetItemStatValue(const ItemInfo* pTheItem, int32_t nTheUpgrade) {
@@ -70,7 +73,7 @@ Text K7DAziMgr::GetAirplaneTypeString(const AirplaneInfo* pTheAirplane) {
         PLANE_CLASS::BOMBER_TORPEDO, PLANE_CLASS::AWACS_HEAL,     PLANE_CLASS::AWACS_ATTACK};
     if (!CheckInstance() || !pTheAirplane) return "";
     auto* i = std::ranges::find(kClasses, pTheAirplane->nClass);
-    return i == std::end(kClasses) ? "" : LangString(1018037 + static_cast<int32_t>(i - kClasses));
+    return i == std::end(kClasses) ? "" : LangString(Say::ClassScout + static_cast<int32_t>(i - kClasses));
 }
 std::string K7DAziMgr::GetAirplaneIconPath(const AirplaneInfo* pTheAirplane) {
     return CheckInstance() && pTheAirplane ? "plane_icon_" + pTheAirplane->szModelFileName : "";

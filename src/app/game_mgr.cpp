@@ -12,6 +12,8 @@
 #include "spawn_pool_mgr.h"
 #include "start_up.h"
 #include "tables/global_value.h"
+#include "texts/account.h"
+#include "texts/common.h"
 #include "value_mgr.h"
 
 namespace KVR7 {
@@ -42,7 +44,7 @@ Routine GameMgr::Initialize(InitScript& theStart) {
 void GameMgr::DoMsg(const BasePacket* pThePacket) {
     if (As<SM_K7_Msg_ConnectError>(pThePacket)) {
         auto quit = [] { World::Current()->quit = true; };
-        roles.ShowCommonPopup(1005103, 4002212, {}, quit);
+        roles.ShowCommonPopup(Say::Lanternguard, Say::LampHouseDoesNotAnswer, {}, quit);
     }
     if (auto* p = As<_Msg4Client_SceneChange>(pThePacket)) MSG_Msg4Client_SceneChange(*p);
     if (auto* p = As<_Msg4Client_Log_Msg>(pThePacket)) DebugEx::LogWarning(p->szMsg);

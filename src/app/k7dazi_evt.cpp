@@ -4,6 +4,7 @@
 #include "records/battle_room.h"
 #include "roles.h"
 #include "tables/packer_mgr.h"
+#include "texts/common.h"
 
 namespace KVR7 {
 
@@ -12,7 +13,7 @@ void K7DAziEvt::OnRecvUnhandledMsg(const Ptr<_PacketBox>& pThePacket) { K7DAziMg
 void K7DAziEvt::OnException(const std::exception& e) { Log::Warning(Format("The service: {0}", e.what())); }
 
 void K7DAziEvt::OnDisconn(SERVER_TYPE) {
-    roles.ShowDisconnectPopup(1005103, 1000029, ENUM_VACATION_TYPE::VACATION_TYPE_DISCONNECT,
+    roles.ShowDisconnectPopup(Say::Lanternguard, Say::LineGoneQuiet, ENUM_VACATION_TYPE::VACATION_TYPE_DISCONNECT,
                               [] { World::Current()->quit = true; });
 }
 void K7DAziEvt::OnConnectDone(SERVER_TYPE nServer) {

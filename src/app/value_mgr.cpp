@@ -19,6 +19,9 @@
 #include "tables/airplanes.h"
 #include "tables/global_value.h"
 #include "tables/items.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 
 namespace KVR7 {
 
@@ -41,7 +44,7 @@ void _gValueMgr::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_K7_Req_IAP>(pThePacket)) MSG_SM_K7_Req_IAP(*p);
     if (auto* p = As<SM_K7_Msg_SimpleNoti>(pThePacket); p && p->nNotiCode == SIMPLENOTI::DISCONNECT_HACK) {
         auto quit = [] { World::Current()->quit = true; };
-        roles.ShowCommonPopup(1005103, 4002201, quit, quit);
+        roles.ShowCommonPopup(Say::Lanternguard, Say::GameHasBeenChanged, quit, quit);
     }
 
     if (auto* p = As<_Msg4Client_Lobby_Open_UI>(pThePacket)) m_szUIName = p->szUIName;
@@ -66,8 +69,10 @@ void _gValueMgr::MSG_SM_K7_Req_IAP(const SM_K7_Req_IAP& msg) {
 
     // Parcels have a text of their own.
     const int32_t n = msg.nIAPInfoIdx;
-    const int32_t nText = n == 7 ? 5000098 : n >= 8 && n <= 17 ? 5000115 + n - 8 : 1007040;
-    roles.ShowCommonPopup(1005103, nText, {}, {});
+    const int32_t nText = n == 7              ? Say::FirstParcelIsYours
+                          : n >= 8 && n <= 17 ? Say::SecondParcelIsYours + n - 8
+                                              : Say::ThankYouAllYours;
+    roles.ShowCommonPopup(Say::Lanternguard, nText, {}, {});
 }
 
 // -- Windows, events, music

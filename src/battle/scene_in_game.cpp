@@ -12,6 +12,7 @@
 #include "records/hits.h"
 #include "rooms.h"
 #include "tables/areas.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/fade_screen.h"
 #include "ui/resource_mgr.h"
@@ -77,7 +78,7 @@ void SceneMgr_InGame::Update() {
 
 void SceneMgr_InGame::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_K7_Req_MissionStart>(pThePacket))
-        JoinOrTell(p->nErrCode, p->MissionRoomInfo, 4002066, K7DAziMgr::m_nCurrentMissionIdx());
+        JoinOrTell(p->nErrCode, p->MissionRoomInfo, Say::MissionCouldNotBegin, K7DAziMgr::m_nCurrentMissionIdx());
     HearBattleServer(pThePacket, szClassfiedIdx);
     if (auto* p = As<SM_K7_Req_MissionJoin>(pThePacket)) {
         K7DAziMgr::SetMissionRoomInfo(p->MissionRoomInfo, K7DAziMgr::m_nCurrentMissionIdx());

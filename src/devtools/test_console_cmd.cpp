@@ -35,9 +35,9 @@ struct Command {
     Act act;
 };
 
-// -- What most commands do. "{0}" stands for the number, in Say for the second word
+// -- What most commands do. "{0}" stands for the number, in Saying for the second word
 
-static Act Say(const char* szLine) {
+static Act Saying(const char* szLine) {
     return [=](auto& w) { Log::Info(Format(szLine, w.rest.empty() ? "" : w.rest[0])); };
 }
 static Act Cheat(const char* szLine) {
@@ -65,7 +65,7 @@ template <class M> static Act Posts() {
 // -- The others
 
 static Act Long(const char* szLine, int nTens) {
-    return Both(Say(szLine), [=](auto&) { Log::Info(Format("길이 보내기 : {0}", 10 * nTens)); });
+    return Both(Saying(szLine), [=](auto&) { Log::Info(Format("길이 보내기 : {0}", 10 * nTens)); });
 }
 static void TestMode(const Words& w) {
     std::string szMode = w.rest[0];
@@ -118,21 +118,21 @@ static void RealmNode(const Words&) {
 static std::vector<Command> All() {
     return {
         // Lines of the log
-        {"SEND1", Any, Say("Do SendTest1")},
-        {"SEND2", Any, Say("Do SendTest2")},
-        {"SEND3", Any, Say("Do SendTest3")},
-        {"SEND4", Any, Say("Do SendTest4")},
-        {"SEND5", Any, Say("Do SendTest5")},
-        {"SEND6", Any, Say("Do SendTest6")},
-        {"SEND7", Any, Say("Do SendTest7")},
+        {"SEND1", Any, Saying("Do SendTest1")},
+        {"SEND2", Any, Saying("Do SendTest2")},
+        {"SEND3", Any, Saying("Do SendTest3")},
+        {"SEND4", Any, Saying("Do SendTest4")},
+        {"SEND5", Any, Saying("Do SendTest5")},
+        {"SEND6", Any, Saying("Do SendTest6")},
+        {"SEND7", Any, Saying("Do SendTest7")},
         {"SEND8", Any, Long("Do SendTest8", 100)},
         {"SEND9", Any, Long("Do SendTest9", 10'000)},
         {"SEND10", Any, Long("Do SendTest10", 7000)},
         {"SEND11", Any, Long("Do SendTest11", 8000)},
-        {"WAVE", Given, Say("TestConsole -> Wave[{0}]")},
+        {"WAVE", Given, Saying("TestConsole -> Wave[{0}]")},
         {"TEST", Given, TestMode},
-        {"SPAWN", Given, Say("TestConsole -> Spawn[{0}]")},
-        {"KILL", Given, Say("TestConsole -> Kill[{0}]")},
+        {"SPAWN", Given, Saying("TestConsole -> Spawn[{0}]")},
+        {"KILL", Given, Saying("TestConsole -> Kill[{0}]")},
 
         // Words for the service. CHAT reaches those that have no command: chat ::itemadd 17023 1
         {"CHAT", Any, Chat},
@@ -220,8 +220,8 @@ static std::vector<Command> All() {
         {"AUTO", Any, Posts<_Msg4Client_InGame_MainPlayer_AutoPlay>([](auto& msg, auto& w) {
              msg.bDoAuto = w.rest.empty() || w.Says(0, "on");
          })},
-        {"TESTSKILL", Number, Both(Say("TESTSKILL : {0}"), PostsNumber(&_Msg4Client_Test_Skill::nSkillIdx))},
-        {"ACT", Number, Both(Say("Goto Act : {0}"), PostsNumber(&_Msg4Client_SetMissionAct::nSelectTab))},
+        {"TESTSKILL", Number, Both(Saying("TESTSKILL : {0}"), PostsNumber(&_Msg4Client_Test_Skill::nSkillIdx))},
+        {"ACT", Number, Both(Saying("Goto Act : {0}"), PostsNumber(&_Msg4Client_SetMissionAct::nSelectTab))},
         {"TESTPOSTBOX", Number, PostsNumber(&_Msg4Client_Test_PostBox::bRead)},
         {"COOLTIMEMGRADD", Any, Posts(&_Msg4Client_Test_CoolTimeMgr::szCmd, "Add")},
         {"COOLTIMEMGRRESTARTALL", Any, Posts(&_Msg4Client_Test_CoolTimeMgr::szCmd, "ReStartAll")},

@@ -5,6 +5,8 @@
 #include "core/clock.h"
 #include "service/request.h"
 #include "state/user_data.h"
+#include "texts/account.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -44,9 +46,9 @@ bool VideoAdsMgr::IsWorthWatching(ENUM_AD_POSITION nPosition) {
     if (nPosition != ENUM_AD_POSITION::AD_COMMON_BUTTON) return true;
     const auto next = K7DAziMgr::pUserData()->GetNextMovieAdReward();
     if (!next.infoReward)
-        UI_Common_Popup::Tell(2735009);
+        UI_Common_Popup::Tell(Say::AllForToday);
     else if (next.nRemainSec > 0)
-        UI_Common_Popup::Tell(Lang(2735008, next.nRemainSec / 60, next.nRemainSec % 60));
+        UI_Common_Popup::Tell(Lang(Say::NextRewardReadyIn, next.nRemainSec / 60, next.nRemainSec % 60));
     return next.infoReward && next.nRemainSec <= 0;
 }
 void VideoAdsMgr::ShowRewardedAd() {
@@ -54,7 +56,7 @@ void VideoAdsMgr::ShowRewardedAd() {
     if (videos.IsReady() && IsWorthWatching(_gValueMgr::Instance()->m_CurrentAdPos)) videos.Show(HandleShowResult);
 }
 void VideoAdsMgr::HandleShowResult(ShowResult result) {
-    if (result == ShowResult::Failed) return UI_Common_Popup::Tell(5000129);
+    if (result == ShowResult::Failed) return UI_Common_Popup::Tell(Say::NothingToWatch);
     if (result == ShowResult::Skipped) return Log::Info("The ad was skipped before reaching the end.");
     switch (const auto nPosition = _gValueMgr::Instance()->m_CurrentAdPos) {
     case ENUM_AD_POSITION::AD_NO_REWARD: return DebugEx::LogWarning("The ad was shown. AD_NO_REWARD");

@@ -7,6 +7,8 @@
 #include "service/request.h"
 #include "services.h"
 #include "tables/packer_mgr.h"
+#include "texts/account.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_mgr.h"
@@ -24,7 +26,8 @@ public:
     }
     std::vector<Product> Products() const override {
         std::vector<Product> products;
-        for (auto& szId : m_szProductIdz) products.push_back({szId, Lang(2700431), "XXX"}); // the code of no currency
+        for (auto& szId : m_szProductIdz)
+            products.push_back({szId, Lang(Say::FreeOfCharge), "XXX"}); // the code of no currency
         return products;
     }
     void Buy(const std::string& szProductId) override {
@@ -32,7 +35,7 @@ public:
         if (!std::ranges::count(m_szProductIdz, szProductId))
             return m_pListener->OnPurchaseFailed(szProductId, "ProductUnavailable");
         UI_Common_Popup::SetPopup(
-            2735001, 2735002, [=, this] { Sell(szProductId); },
+            Say::HomeStore, Say::StoreTakesNoMoney, [=, this] { Sell(szProductId); },
             [=, this] { m_pListener->OnPurchaseFailed(szProductId, "UserCancelled"); });
     }
     void Confirm(const std::string& szReceipt) override {
@@ -67,16 +70,16 @@ public:
 
 private:
     void FrameWorkInit() override {
-        SetTitle(2735003);
-        m_pSkip->Set(2735006, [this] { Hide(); });
+        SetTitle(Say::AShortRest);
+        m_pSkip->Set(Say::SkipRest, [this] { Hide(); });
     }
     void OnShow() override {
-        CountDown(lbl_CountDown, 2735005, 5, [this] {
+        CountDown(lbl_CountDown, Say::YourRewardIn, 5, [this] {
             End(ShowResult::Finished);
             Hide();
         });
     }
-    void UpdateView_Main() override { SetTexts({{lbl_Text, 2735004}}); }
+    void UpdateView_Main() override { SetTexts({{lbl_Text, Say::WatchTheFlameInstead}}); }
     void OnHide() override { End(ShowResult::Skipped); }
     void End(ShowResult result) {
         if (auto onEnd = std::exchange(m_onEnd, nullptr)) onEnd(result);
@@ -139,8 +142,8 @@ class HomeAccount : public HomeIdentity { // lies with the home services, as do 
 class HomeSocial : public Social { // there is none
     void ReportProgress(const std::string&, int32_t, std::function<void(bool)> onEnd) override { onEnd(false); }
     void ReportScore(int64_t, const std::string&) override {}
-    void ShowAchievements() override { UI_Common_Popup::Tell(2735007); }
-    void ShowLeaderboard() override { UI_Common_Popup::Tell(2735007); }
+    void ShowAchievements() override { UI_Common_Popup::Tell(Say::NoServiceForAchievements); }
+    void ShowLeaderboard() override { UI_Common_Popup::Tell(Say::NoServiceForAchievements); }
 };
 
 Platform::Platform(World&)

@@ -5,6 +5,7 @@
 #include "records/shop_messages.h"
 #include "service/request.h"
 #include "tables/shop.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -84,7 +85,8 @@ void _IAPMgr::SendConfirmPendingPurchase(const std::string& transactionID) {
     m_StoreController->Confirm(filed.mapped().szReceipt);
 }
 void _IAPMgr::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<SM_K7_Req_IAP>(pThePacket); p && p->nErrCode == ERRCODE::IAP_FAIL) UI_Common_Popup::Tell(1007041);
+    if (auto* p = As<SM_K7_Req_IAP>(pThePacket); p && p->nErrCode == ERRCODE::IAP_FAIL)
+        UI_Common_Popup::Tell(Say::NothingWasCharged);
 }
 
 // -- The second store

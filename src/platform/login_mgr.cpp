@@ -8,6 +8,7 @@
 #include "service/save_file.h"
 #include "services.h"
 #include "tables/packer_mgr.h"
+#include "texts/account.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -32,7 +33,7 @@ void _LoginMgr::OnAccountAnswer(bool bSuccess) {
     auto& account = *Platform::Get().account;
     auto& values = *_gValueMgr::Instance();
     if (!bSuccess && !account.IsAuthenticated()) {
-        if (m_bIsAccountLink) return UI_Common_Popup::Tell(4002200);
+        if (m_bIsAccountLink) return UI_Common_Popup::Tell(Say::SignInDidNotWork);
         if (StoredAutoCheck() != kAccount) return Login_Guest();
         return OfferAnotherTry([this] { Login(); }); // no guest could open this player's save
     }
@@ -70,7 +71,7 @@ void _LoginMgr::Login_Guest() {
 }
 
 void _LoginMgr::OfferAnotherTry(Dele_VoidCallback again) {
-    UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, 4002200, {}, std::move(again));
+    UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::SignInDidNotWork, {}, std::move(again));
 }
 
 void _LoginMgr::EnterGame(const std::string& szUserID, bool bAskCloud) {
@@ -86,7 +87,7 @@ void _LoginMgr::EnterGame(const std::string& szUserID, bool bAskCloud) {
             K7DAziMgr::pRequest()->ReqVDLLoadUserDataFromServer(me.m_szAppName, me.m_szChannelName, me.m_szUserID,
                                                                 true);
     };
-    bIsRefused ? UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, 2735010, {}, goOn) : goOn();
+    bIsRefused ? UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::SavedTaleCouldNotOpen, {}, goOn) : goOn();
     if (!pHeroes) return;
     _gValueMgr::Instance()->m_bServerSelectView = true;
     Post<_Msg4Client_UI_Character_Select>([&](auto& msg) { msg.bIsHaveData = true, msg.m_VDL_SaveFileData = pHeroes; });

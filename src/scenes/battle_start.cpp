@@ -6,6 +6,7 @@
 #include "records/notices.h"
 #include "records/quests.h"
 #include "records/realm_war.h"
+#include "texts/town.h"
 #include "ui/disconnect_popup.h"
 #include "ui/fade_screen.h"
 
@@ -13,9 +14,11 @@ namespace KVR7 {
 
 void BattleStart::DoMsg(const BasePacket* pThePacket, Component& scene) {
     if (auto* p = As<SM_K7_Req_MissionStart>(pThePacket))
-        JoinOrTell(p->nErrCode, p->MissionRoomInfo, 4002066, K7DAziMgr::m_nCurrentMissionIdx());
-    if (auto* p = As<SM_K7_Req_ChallengeStart>(pThePacket)) JoinOrTell(p->nErrCode, p->MissionRoomInfo, 4002151, 1);
-    if (auto* p = As<SM_K7_Req_RaidStart>(pThePacket)) JoinOrTell(p->nErrCode, p->MissionRoomInfo, 4002150, 1);
+        JoinOrTell(p->nErrCode, p->MissionRoomInfo, Say::MissionCouldNotBegin, K7DAziMgr::m_nCurrentMissionIdx());
+    if (auto* p = As<SM_K7_Req_ChallengeStart>(pThePacket))
+        JoinOrTell(p->nErrCode, p->MissionRoomInfo, Say::ChallengeCouldNotBegin, 1);
+    if (auto* p = As<SM_K7_Req_RaidStart>(pThePacket))
+        JoinOrTell(p->nErrCode, p->MissionRoomInfo, Say::RaidCouldNotBegin, 1);
     if (auto* p = As<SM_K7_Req_RVREnter>(pThePacket)) JoinRoom(p->MissionRoomInfo, 1);
     if (auto* p = As<SM_K7_Req_PVPEnter>(pThePacket)) JoinRoom(p->MissionRoomInfo, 1);
 

@@ -8,6 +8,7 @@
 #include "state/system_open.h"
 #include "state/util.h"
 #include "tables/enums.h"
+#include "texts/contents.h"
 
 namespace Link {
 using InfozLib::ITEMIDX;
@@ -38,7 +39,7 @@ void Request::ReqEventPopupDailyClose(bool bIsClose) {
 // -- For staying in the game, by the hour
 
 void Request::ReqAliveCheck(float fTheTick) {
-    static constexpr int32_t kTitle = 3010038, kMemo = 3010053;
+    static constexpr int32_t kTitle = Say::ForStayingWithUs, kMemo = Say::KeptLampCompany;
     bool bIsFuelDue = my.GetRemainFuelChargeTimes() > 0; // a server adds it when it hears from the game
     if (blocker.Set("ReqAliveCheck", 30'000) || (bIsFuelDue && blocker.Set("ReqAliveCheck_Fuel", 5000)))
         Send<CM_K7_Req_AliveCheck>([&](auto& msg) { msg.fTick = fTheTick; });
@@ -206,7 +207,7 @@ void Request::ReqPostBoxOpenAll() {
 // A code counts once, and the reward comes with the answer. Each use has a number of its own, which the save keeps
 // until then: if the answer is lost, the next try has the same number and is answered in the same way.
 void Request::ReqCouponUse(std::string_view szTheCode) {
-    static constexpr int32_t kTitle = 3010048;
+    static constexpr int32_t kTitle = Say::YourCode;
     auto code = std::string(Trim(szTheCode)), hero = std::to_string(nHeroNumber());
     if (!blocker.Set("ReqCouponUse", 1000) || code.empty()) return;
     auto key = hero + " " + ToLower(code);

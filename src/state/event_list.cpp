@@ -7,6 +7,7 @@
 #include "tables/infoz_mgr.h"
 #include "tables/shop.h"
 #include "tables/strings.h"
+#include "texts/contents.h"
 #include "user_data.h"
 #include "util.h"
 
@@ -262,7 +263,7 @@ void EventListData::MakeDummy() {
     common.nEventType = EVENT_SCHEDULE_TYPE::PATCH_NOTE;
     common.nManualKey = -1;
     common.nTargetNationCode = -1;
-    common.nTitleStringIdx = 3010036;
+    common.nTitleStringIdx = Say::NewsFromTheRoad;
     common.szBannerImgURL = "ENG=Event_TypeB_Thumb";
     common.szMainImgURL = "ENG=Event_TypeNotice_BackTexture_01";
     Replace({notice});

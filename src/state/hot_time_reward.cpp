@@ -2,13 +2,14 @@
 #include "data.h"
 #include "tables/infoz_mgr.h"
 #include "tables/rewards.h"
+#include "texts/contents.h"
 #include "user_data.h"
 #include "util.h"
 
 namespace Link {
 using namespace InfozLib;
 
-static constexpr int32_t kTitle = 2725001; // of the letter
+static constexpr int32_t kTitle = Say::PresentFromLanternguard; // of the letter
 
 HotTimeRewardDataMgr& HotTimeRewardDataMgr::Instance() { return _::data->hotTimeReward; }
 

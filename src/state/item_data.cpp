@@ -12,6 +12,7 @@
 #include "tables/rewards.h"
 #include "tables/shop.h"
 #include "tables/skills.h"
+#include "texts/growth.h"
 #include "user_data.h"
 #include "util.h"
 
@@ -127,8 +128,9 @@ bool ItemData::isMaterialItem() const { return VDL_ITEM_TYPE::IsMaterialItem(szI
 bool ItemData::isSpecialItem() const { return VDL_ITEM_TYPE::IsSpecialItem(szItemType()); }
 
 std::string ItemData::szClassName() const {
-    static constexpr int32_t kArmor[] = {1017059, 1017060, 1017061}, kWeapon[] = {1017062, 1017063, 1017064};
-    static constexpr int32_t kAnyClass = 1017065;
+    static constexpr int32_t kArmor[] = {Say::ForWarriors, Say::ForPaladins, Say::ForWizards},
+                             kWeapon[] = {Say::WarriorsWeapon, Say::PaladinsWeapon, Say::WizardsWeapon};
+    static constexpr int32_t kAnyClass = Say::ForEverybody;
     if (!infoItem || isSpecialItem() || isMaterialItem()) return "";
     auto forClass = static_cast<size_t>(infoItem->nItemEquipType);
     auto& text = forClass >= std::size(kArmor) ? kAnyClass : (isWeaponItem() ? kWeapon : kArmor)[forClass];

@@ -3,6 +3,7 @@
 #include "data.h"
 #include "tables/infoz_mgr.h"
 #include "tables/strings.h"
+#include "texts/contents.h"
 #include "user_data.h"
 #include "util.h"
 
@@ -27,7 +28,7 @@ void PostDataMgr::SetPostBoxTitle() {
 
 // The text of the last blow knows its world boss by number, as the web services speak no language.
 static List<Text> ParamsOf(const _PostMemoData& memo) {
-    static constexpr int32_t kLastBlow = 3010047;
+    static constexpr int32_t kLastBlow = Say::StruckLastBlowAt;
     auto paramz = memo.memoParamz;
     if (memo.nPostMemoIdx == kLastBlow && paramz.size() == 2)
         if (auto boss = _::mydata->GetWorldBossData().GetBossNpc(ParseNumber<int32_t>(paramz[1]).value_or(-1)))

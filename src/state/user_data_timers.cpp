@@ -6,6 +6,7 @@
 #include "tables/infoz_mgr.h"
 #include "tables/pvp.h"
 #include "tables/rewards.h"
+#include "texts/contents.h"
 #include "user_data.h"
 #include "util.h"
 
@@ -148,7 +149,7 @@ ERRCODE UserData::ReqVDLGuardianAutoBuy() {
 // -- Being a member, and staying
 
 void UserData::CheckMembershipReward() {
-    static constexpr int32_t kTitle = 3010031;
+    static constexpr int32_t kTitle = Say::YourDailyAmber;
     if (!m_membershipTimer.isExpire()) return;
     m_membershipTimer.Set(60000);
     auto nNow = GetVDLServerTimeEpoch();

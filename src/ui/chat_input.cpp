@@ -4,6 +4,7 @@
 #include "core/clock.h"
 #include "state/util.h"
 #include "tables/global_value.h"
+#include "texts/account.h"
 
 namespace KVR7 {
 
@@ -13,7 +14,7 @@ UIInput& SetUpChatInput(Transform& trnInput, UILabel* pLabel, UIButton& btnSend,
         const std::string szChat = input.Value();
         if (_gValueMgr::IsUIAnimationPlaying() || szChat.empty()) return;
         input.Set("");
-        K7DAzi::Util::CheckProhibitionChat(szChat) ? send(szChat) : UI_Common_Popup::Tell(4002198);
+        K7DAzi::Util::CheckProhibitionChat(szChat) ? send(szChat) : UI_Common_Popup::Tell(Say::NotInFrontOfLanterns);
     };
     pLabel->supportEncoding = false;
     input.SetLabel(pLabel);

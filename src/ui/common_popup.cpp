@@ -5,6 +5,9 @@
 #include "service/settings.h"
 #include "tables/infoz_mgr.h"
 #include "tables/settings.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/town.h"
 
 namespace KVR7 {
 WINDOW(UI_Common_Popup)
@@ -25,7 +28,7 @@ void UI_Common_Popup::SetErrorPopup(ERRCODE nTheERRCODE, Dele_VoidCallback deleT
     Sheet<After_ReturnValueInfoz> sheet;
     auto* pRow = sheet.Find(Format("{0}", Int(nTheERRCODE)));
     if (!pRow) pRow = sheet.Find(Format("{0}", Int(ERRCODE::FAIL))); // an empty box would tell nothing
-    SetPopup(pRow && pRow->nTitleIdx != -1 ? pRow->nTitleIdx : 1000019, pRow ? pRow->nDescIdx : -1,
+    SetPopup(pRow && pRow->nTitleIdx != -1 ? pRow->nTitleIdx : Say::PopupTitle, pRow ? pRow->nDescIdx : -1,
              std::move(deleTheCallback_Apply), std::move(deleTheCallback_Cancel));
 }
 void UI_Common_Popup::SetHide() {
@@ -33,9 +36,9 @@ void UI_Common_Popup::SetHide() {
 }
 
 void UI_Common_Popup::FrameWorkInit() {
-    m_pFrameWork_Button_TypeD_Apply->Set(1000022, [this] { Answer(true); });
-    m_pFrameWork_Button_TypeD_Cancel->Set(1000023, [this] { Answer(false); });
-    m_pFrameWork_Button_TypeD_Confirm->Set(1000024, [this] { Answer(false); });
+    m_pFrameWork_Button_TypeD_Apply->Set(Say::OK, [this] { Answer(true); });
+    m_pFrameWork_Button_TypeD_Cancel->Set(Say::Cancel, [this] { Answer(false); });
+    m_pFrameWork_Button_TypeD_Confirm->Set(Say::AllRight, [this] { Answer(false); });
     SetButtonEvent(btn_Common_MoreGame, [this] { OpenUrl(GetWorld().Service<ServiceSettings>()->moreGamesAddress); });
 }
 
@@ -59,7 +62,7 @@ void UI_Common_Popup::UpdateView_Main() {
     m_pFrameWork_Button_TypeD_Confirm->SetViewState(!bAsks);
     auto* pSettings = GetWorld().Service<ServiceSettings>();
     SetActive(trn_Common_MoreGame, m_pMessage->bIsQuit && pSettings && !pSettings->moreGamesAddress.empty());
-    SetTexts({{lbl_Common_MoreGame, 1016026}});
+    SetTexts({{lbl_Common_MoreGame, Say::MoreGames}});
 }
 
 void UI_Common_Popup::OnHide() {

@@ -3,6 +3,7 @@
 #include "app/messages/scenes.h"
 #include "app/messages/windows.h"
 #include "popup.h"
+#include "texts/common.h"
 
 namespace KVR7 {
 
@@ -16,7 +17,7 @@ class UI_Common_Popup : public UI_BasePopup<UI_Common_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Confirm);
 
 public:
-    static constexpr int32_t kUsualTitle = 1005103, kQuitQuestion = 1000050;
+    static constexpr int32_t kUsualTitle = Say::Lanternguard, kQuitQuestion = Say::LeaveTheRoadToday;
     // With something to apply it asks; without, it has one button, which runs the other callback.
     static void SetPopup(const Wording& title, const Wording& context, Dele_VoidCallback deleTheCallback_Apply = {},
                          Dele_VoidCallback deleTheCallback_Cancel = {});

@@ -3,6 +3,7 @@
 #include "common_popup.h"
 #include "engine/platform/window.h"
 #include "service/settings.h"
+#include "texts/account.h"
 
 namespace KVR7 {
 WINDOW(UI_Condition_Popup)
@@ -11,7 +12,8 @@ void UI_Condition_Popup::InitSetting() {
     const std::string szPolicy = GetWorld().Service<ServiceSettings>()->policyAddress;
     for (int32_t i = 0; i < std::ssize(m_lstLinkz); ++i) // without a publisher's page, our own few words
         SetButtonEvent(m_lstLinkz[i], [szPolicy, i] {
-            szPolicy.empty() ? UI_Common_Popup::SetPopup(2740091 + 2 * i, 2740092 + 2 * i) : void(OpenUrl(szPolicy));
+            szPolicy.empty() ? UI_Common_Popup::SetPopup(Say::TermsOfUse + 2 * i, Say::TermsOfUseText + 2 * i)
+                             : void(OpenUrl(szPolicy));
         });
     for (size_t i = 0; i < m_lstCheckz.size(); ++i)
         SetButtonEvent(m_lstCheckz[i], [this, i] { m_bIsCheckBox[i] = !m_bIsCheckBox[i], RefreshUI(); });
@@ -19,16 +21,17 @@ void UI_Condition_Popup::InitSetting() {
 }
 
 void UI_Condition_Popup::FrameWorkInit() {
-    SetTitle(1019051);
-    m_pFrameWork_Button_TypeD_Apply_All->Set(1019056, [this] { Restart("Do_Apply_All", Do_Apply_All()); });
-    m_pFrameWork_Button_TypeD_Apply->Set(1019055, [this] {
-        m_bIsCheckBox[0] && m_bIsCheckBox[1] ? Agree() : UI_Common_Popup::SetPopup(1015016, 4002217);
+    SetTitle(Say::BeforeWeStart);
+    m_pFrameWork_Button_TypeD_Apply_All->Set(Say::AgreeToAll, [this] { Restart("Do_Apply_All", Do_Apply_All()); });
+    m_pFrameWork_Button_TypeD_Apply->Set(Say::Agree, [this] {
+        m_bIsCheckBox[0] && m_bIsCheckBox[1] ? Agree()
+                                             : UI_Common_Popup::SetPopup(Say::OneMoreThing, Say::TwoTicksNeeded);
     });
 }
 
 void UI_Condition_Popup::UpdateView_Main() {
     for (int32_t i = 0; i < 3; ++i) {
-        SetLabelText(m_lstTextz[i], Lang(1019052 + i));
+        SetLabelText(m_lstTextz[i], Lang(Say::IAgreeToTerms + i));
         SetActive(m_lstMarkz[i], m_bIsCheckBox[i]);
     }
 }

@@ -1,4 +1,7 @@
 #include "disconnect_popup.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/gear.h"
 
 namespace KVR7 {
 WINDOW(UI_Disconnect_Popup)
@@ -13,7 +16,7 @@ void UI_Disconnect_Popup::SetPopup(int32_t nTheTitleIdx, int32_t nTheContextIdx,
 }
 
 void UI_Disconnect_Popup::FrameWorkInit() {
-    m_pFrameWork_Button_TypeD->Set(1000024, [this] {
+    m_pFrameWork_Button_TypeD->Set(Say::AllRight, [this] {
         if (m_pMessage && m_pMessage->deleTheCallback_Apply) m_pMessage->deleTheCallback_Apply();
         Hide();
     });
@@ -31,11 +34,12 @@ void UI_Disconnect_Popup::UpdateView_Main() {
         SetTitle(nTitle);
         SetTexts({{lbl_Disconnect_Description, nDescription}, {lbl_Disconnect_Info, nInfo}});
     };
-    if (!m_pMessage) return say(1009073, -1, -1);
+    if (!m_pMessage) return say(Say::QuestionTitle, -1, -1);
     switch (m_pMessage->m_Vacation_Type) {
-    case ENUM_VACATION_TYPE::VACATION_TYPE_DOUBLE_LOGIN: return say(1000032, 1000033, 1000034);
-    case ENUM_VACATION_TYPE::VACATION_TYPE_SERVER_NOT_OPEN: return say(1019029, 1019030, -1);
-    default: return say(1009073, m_pMessage->m_nTempTitle, m_pMessage->m_nTempContext);
+    case ENUM_VACATION_TYPE::VACATION_TYPE_DOUBLE_LOGIN:
+        return say(Say::TwoOfYou, Say::OpenedOnAnotherDevice, Say::ThisOneClosesNow);
+    case ENUM_VACATION_TYPE::VACATION_TYPE_SERVER_NOT_OPEN: return say(Say::LampsOut, Say::LampHouseClosed, -1);
+    default: return say(Say::QuestionTitle, m_pMessage->m_nTempTitle, m_pMessage->m_nTempContext);
     }
 }
 

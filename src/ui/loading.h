@@ -1,6 +1,7 @@
 // What is seen while something loads: the busy mark, and the panel with a tip and a gauge.
 #pragma once
 #include "popup.h"
+#include "texts/common.h"
 
 namespace KVR7 {
 
@@ -28,8 +29,8 @@ class UI_Loading_Tip : public UI_BaseSingleObject<UI_Loading_Tip> {
 public:
     void SetTipText(const std::string& strTheTipText);
     // From 0 to 1. Each step but 0 brings the next notice; with a second argument those of another series.
-    void SetProgress_Gauge(float fTheGauge) { Step(fTheGauge, 4500); }
-    void SetProgress_Gauge(float fTheGauge, int32_t) { Step(fTheGauge, 4800); }
+    void SetProgress_Gauge(float fTheGauge) { Step(fTheGauge, Say::FillingTheOil); }
+    void SetProgress_Gauge(float fTheGauge, int32_t) { Step(fTheGauge, Say::FillingTheOilAgain); }
 
 private:
     void InitSetting() override { SetLabelText(lbl_LodingTip_Text, ""); }

@@ -2,12 +2,14 @@
 #include "records/pilot.h"
 #include "tables/airplanes.h"
 #include "tables/infoz_mgr.h"
+#include "texts/common.h"
+#include "texts/contents.h"
 
 namespace KVR7 {
 WINDOW(UI_PlaceMark)
 WINDOW(UI_RankingPages)
 
-std::string PlaceText(int32_t nTheRank) { return nTheRank < 1 ? Lang(1000264) : Amount(nTheRank); }
+std::string PlaceText(int32_t nTheRank) { return nTheRank < 1 ? Lang(Say::NotOnRollYet) : Amount(nTheRank); }
 
 std::string PortraitOf(int32_t nTheAirplaneInfoIdx) {
     auto* pInfo = Sheet<AirplaneInfo>().Find(nTheAirplaneInfoIdx);
@@ -59,6 +61,8 @@ void UI_RankingPages::Redraw() { // with the next message: the owner may be in t
 void UI_RankingPages::UpdateView_Main() {
     const bool bWaits = m_nUnanswered > 0 && m_nUnanswered <= kTries;
     SetActive(trn_Waiting, m_rankz.empty() && bWaits);
-    SetLabelText(lbl_NoRows, !m_rankz.empty() || bWaits ? "" : Lang(m_nUnanswered > 0 ? 2736001 : 2736002));
+    SetLabelText(lbl_NoRows, !m_rankz.empty() || bWaits
+                                 ? ""
+                                 : Lang(m_nUnanswered > 0 ? Say::RollOutOfReach : Say::NobodyStandsHereYet));
 }
 }

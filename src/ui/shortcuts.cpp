@@ -1,5 +1,6 @@
 #include "shortcuts.h"
 #include "common_popup.h"
+#include "texts/shop.h"
 
 namespace KVR7 {
 
@@ -22,7 +23,7 @@ void FollowShortcut(VDL_UI nTheShortCut) {
         {DUNGEON, "UI_Dungeon"},
     };
     if (nTheShortCut == FIELDBATTLE) return;
-    if (nTheShortCut == BLOCK) return UI_Common_Popup::Tell(5000079);
+    if (nTheShortCut == BLOCK) return UI_Common_Popup::Tell(Say::DoorStillLocked);
     for (auto& [nShortCut, szPopup] : kPopups)
         if (nShortCut == nTheShortCut) return OpenPopup(szPopup);
     DebugEx::LogWarning("ERR~~!! nShortCut [{0}]", Int(nTheShortCut));

@@ -1,6 +1,7 @@
 #include "tip_popup.h"
 #include "app/messages/windows.h"
 #include "scroll_text.h"
+#include "texts/common.h"
 
 namespace KVR7 {
 WINDOW(UI_Tip_Popup)
@@ -13,7 +14,7 @@ void UI_Tip_Popup::OpenTipPopup(std::string szTheTitle, std::string szTheContext
 }
 
 void UI_Tip_Popup::FrameWorkInit() {
-    m_pFrameWork_Button_TypeD->Set(1000022, [this] { Hide(); });
+    m_pFrameWork_Button_TypeD->Set(Say::OK, [this] { Hide(); });
 }
 void UI_Tip_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_Tip_Popup>(pThePacket)) {

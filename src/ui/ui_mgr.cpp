@@ -7,6 +7,7 @@
 #include "engine/drawing/stage.h"
 #include "resource_mgr.h"
 #include "roles.h"
+#include "texts/common.h"
 
 namespace KVR7 {
 
@@ -151,7 +152,8 @@ void _UIMgr::CloseUI() {
     } else if (p->m_nSceneType == ENUM_SCENE_MGR::SCENE_MGR_IN_GAME) {
         Post<_Msg4Client_InGame_DoPause>();
     } else {
-        UI_Common_Popup::SetPopup(1000051, UI_Common_Popup::kQuitQuestion, [] { World::Current()->quit = true; });
+        UI_Common_Popup::SetPopup(Say::LeaveGame, UI_Common_Popup::kQuitQuestion,
+                                  [] { World::Current()->quit = true; });
     }
 }
 

@@ -7,6 +7,8 @@
 #include "records/notices.h"
 #include "records/shop_messages.h"
 #include "tables/global_value.h"
+#include "texts/account.h"
+#include "texts/shop.h"
 
 namespace {
 
@@ -38,7 +40,8 @@ TEST_F(Values, StoresLearnThatTheHeroHasWhatWasBought) {
     Buy(7, ERRCODE::FAIL);
     EXPECT_THAT(stores, IsEmpty());
     for (int32_t nProduct : {7, 8, 17, 18}) Buy(nProduct);
-    EXPECT_THAT(texts, ElementsAre(5000098, 5000115, 5000124, 1007040));
+    EXPECT_THAT(texts, ElementsAre(Say::FirstParcelIsYours, Say::SecondParcelIsYours, Say::MembershipHasBegun,
+                                   Say::ThankYouAllYours));
     values.m_szPatchType = "KR_OneStore";
     Buy(1);
     EXPECT_EQ(stores.front(), "first: order");
@@ -50,7 +53,7 @@ TEST_F(Values, APurchaseIsToldAlsoWithoutItsStore) {
     Buy(7);
     values.m_szPatchType = "OneStore";
     Buy(8);
-    EXPECT_THAT(texts, ElementsAre(5000098, 5000115));
+    EXPECT_THAT(texts, ElementsAre(Say::FirstParcelIsYours, Say::SecondParcelIsYours));
 }
 
 TEST_F(Values, OldSystemsPlayNoAdvertisements) {
@@ -84,7 +87,7 @@ TEST_F(Values, AChangedGameEnds) {
     EXPECT_THAT(texts, IsEmpty());
     notice.nNotiCode = SIMPLENOTI::DISCONNECT_HACK;
     values.DoMsg(&notice);
-    ASSERT_THAT(texts, ElementsAre(4002201));
+    ASSERT_THAT(texts, ElementsAre(Say::GameHasBeenChanged));
     apply();
     EXPECT_TRUE(app->world.quit);
 }

@@ -4,6 +4,7 @@
 #include "engine/drawing/stage.h"
 #include "records/rewards.h"
 #include "tables/items.h"
+#include "texts/shop.h"
 #include "ui/widgets/icon_slot.h"
 #include "ui/widgets/model_view.h"
 
@@ -19,9 +20,9 @@ TEST_F(IconSlot, TellsCountsAndLevels) {
         const ItemInfo* pRow;
         int32_t nInfoIdx, nCnt, nUpgrade;
         std::string szText;
-    } cases[] = {{&special, 14077, 90, 0, "1:30 " + Lang(1007058)},
-                 {&special, 14077, 1440, 0, "1 " + Lang(1007057)},
-                 {&special, 14077, 1441, 0, "2 " + Lang(1007057)},
+    } cases[] = {{&special, 14077, 90, 0, "1:30 " + Lang(Say::Hours)},
+                 {&special, 14077, 1440, 0, "1 " + Lang(Say::Days)},
+                 {&special, 14077, 1441, 0, "2 " + Lang(Say::Days)},
                  {&special, 14077, 1, 0, ""},
                  {&special, 1, 5, 0, "[b]x[/b]5"},
                  {&special, 1, 12345, 0, "[b]x[/b]12,345"},

@@ -5,6 +5,8 @@
 #include "bench.h"
 #include "records/pilot.h"
 #include "tables/airplanes.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
 #include "ui/widgets/airplane_slots.h"
 #include "ui/widgets/item_panels.h"
 #include "ui/widgets/item_popups.h"
@@ -53,7 +55,7 @@ TEST_F(Panels, TheNextLevelRaisesOptionsAndMayAddOne) {
     options.SetItemInfo(item);
     Wait();
     EXPECT_EQ(TextOf("pref_Item_Properties_After/lbl_Option_Level02"), "[+3]");
-    EXPECT_EQ(TextOf("pref_Item_Properties_After/Option3"), "[+1] | " + Lang(1017029));
+    EXPECT_EQ(TextOf("pref_Item_Properties_After/Option3"), "[+1] | " + Lang(Say::NewExtra));
     EXPECT_TRUE(Sees("trn_Item_Option_Noti"));
     ExpectFlawless("Bench", "item_panels");
     item.itemInfo->nUpgrade = 9;
@@ -109,7 +111,7 @@ TEST_F(Panels, WhatNothingReachesStillComesUp) {
     EXPECT_EQ(TextOf("lbl_Common_ItemExplain"), "lbl_Common_ItemExplain");
     Load<UI_Common_Reset_Item_Popup>().SetPopup(false, false, SKILL_TAB_TYPE::DUMMY, PLANE_TREE_TAB::UK);
     Wait();
-    EXPECT_EQ(TextOf("lbl_Common_Reset_Item_Context"), Lang(1006051));
+    EXPECT_EQ(TextOf("lbl_Common_Reset_Item_Context"), Lang(Say::UnlearnThisPage));
     ExpectFlawless("UI_Common_Reset_Item_Popup", "unlearn");
 }
 

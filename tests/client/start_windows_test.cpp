@@ -1,5 +1,8 @@
 // Fade screen, tip, terms and the popup of a lost connection.
 #include "player.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/tips.h"
 #include "ui/disconnect_popup.h"
 #include "ui/fade_screen.h"
 #include "ui/tip_popup.h"
@@ -11,9 +14,9 @@ TEST_F(Hero, TheFadeScreenCountsItsStepsAndChangesItsTip) {
         fade.Show(), Wait(0.5);
         EXPECT_FALSE(Sees("trn_ProgressBar_Gauge_Bakground"));
         UI_Loading_Tip::Instance()->SetProgress_Gauge(0.45f);
-        EXPECT_EQ(TextOf("trn_ProgressBar_Gauge_Bakground"), Lang(4500) + " | 45 %");
+        EXPECT_EQ(TextOf("trn_ProgressBar_Gauge_Bakground"), Lang(Say::FillingTheOil) + " | 45 %");
         UI_Loading_Tip::Instance()->SetProgress_Gauge(0.68f);
-        EXPECT_EQ(TextOf("lbl_Loding_Notice"), Lang(4501));
+        EXPECT_EQ(TextOf("lbl_Loding_Notice"), Lang(Say::TrimmingTheWick));
     }
     std::set<std::string> tips;
     for (int i = 0; i < 5; ++i) Wait(2), tips.insert(TextOf("lbl_LodingTip_Text"));
@@ -29,7 +32,7 @@ TEST_F(Hero, TheFadeScreenCountsItsStepsAndChangesItsTip) {
 
 TEST_F(Hero, ALongTipScrollsAndTheNextBeginsAtItsTop) {
     Load<UI_Tip_Popup>();
-    UI_Tip_Popup::SetPopup(4001002, 4000002), Wait();
+    UI_Tip_Popup::SetPopup(Say::TipTitleSomethingNew, Say::TipSomethingNew), Wait();
     ExpectFlawless("UI_Tip_Popup", "tip");
     auto height = [this] { return Find("lbl_Tip_Text_01").transform.LocalPosition().y; };
     Drag("UI_Tip_Popup/Touch", {0, 100});
@@ -52,13 +55,13 @@ TEST_F(Hero, TheTermsWantBothTicks) {
     Open("UI_Condition_Popup");
     Tap("btn_Condition_Context_ShortCut_02");
     ExpectFlawless("UI_Common_Popup", "terms_data");
-    EXPECT_EQ(Message(), Lang(2740094)) << "what is agreed to can be read";
+    EXPECT_EQ(Message(), Lang(Say::PrivacyText)) << "what is agreed to can be read";
     Tap("btn_Condition_Context_Check_01");
     ExpectFlawless("UI_Condition_Popup", "terms");
     Resize(2400, 600);
     EXPECT_THAT(Flaws("UI_Condition_Popup"), IsEmpty()) << "in a very flat window";
     Tap(szApply);
-    EXPECT_EQ(Message(), Lang(4002217));
+    EXPECT_EQ(Message(), Lang(Say::TwoTicksNeeded));
     Back();
     Tap("btn_Condition_Context_Check_02");
     Tap(szApply);
@@ -71,8 +74,9 @@ TEST_F(Hero, ALostConnectionEndsTheGameHoweverItIsClosed) {
         bool bCalled = false;
         const auto nType = bByButton ? ENUM_VACATION_TYPE::VACATION_TYPE_DISCONNECT
                                      : ENUM_VACATION_TYPE::VACATION_TYPE_SERVER_NOT_OPEN;
-        UI_Disconnect_Popup::SetPopup(1005103, 1000029, nType, [&] { bCalled = true; }), Wait();
-        EXPECT_THAT(TextOf("UI_Disconnect_Popup"), HasSubstr(Lang(bByButton ? 1000029 : 1019030)));
+        UI_Disconnect_Popup::SetPopup(Say::Lanternguard, Say::LineGoneQuiet, nType, [&] { bCalled = true; }), Wait();
+        EXPECT_THAT(TextOf("UI_Disconnect_Popup"),
+                    HasSubstr(Lang(bByButton ? Say::LineGoneQuiet : Say::LampHouseClosed)));
         ExpectFlawless("UI_Disconnect_Popup", bByButton ? "disconnect" : "");
         EXPECT_FALSE(client->engine.world.quit);
         bByButton ? Tap("UI_Disconnect_Popup/btn_FrameWork_Button") : Back();

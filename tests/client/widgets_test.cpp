@@ -7,6 +7,8 @@
 #include "records/item_messages.h"
 #include "records/pilot.h"
 #include "tables/skills.h"
+#include "texts/gear.h"
+#include "texts/shop.h"
 #include "ui/widgets/counters.h"
 #include "ui/widgets/inputs.h"
 #include "ui/widgets/inventory_room.h"
@@ -28,9 +30,9 @@ TEST_F(Widgets, TabsShareTheirBarAndTellOfChoices) {
     std::vector<int32_t> told;
     main.SetCallBack([&](int32_t n) { told.push_back(n); });
     sub.SetCallBack([&](int32_t n) { told.push_back(100 + n); });
-    main.SetMainTabLabel({1007005, 1007006, "Third"});
+    main.SetMainTabLabel({Say::Amber, Say::Glimmer, "Third"});
     main.SetLockTab(2, true), main.SetEnable(2);
-    sub.SetSubTabActive(3), sub.SetSubTabLabel({1007005, 1007006, 1007036});
+    sub.SetSubTabActive(3), sub.SetSubTabLabel({Say::Amber, Say::Glimmer, Say::Fuel});
     main.Show();
     Wait();
     for (auto* szTab : {"btn_Tab1", "btn_Tab1", "btn_Tab2", "btn_SubTab1", "btn_SubTab1"}) Tap(szTab);
@@ -163,6 +165,6 @@ TEST_F(Widgets, MoreRoomCostsItsPrice) {
 
     Post<SM_K7_Req_InventoryExtend>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; });
     Wait();
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002179)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::NoMorePocketsFit)));
     EXPECT_FALSE(UI_FrameWork_Item_Buy_Popup::CheckIsShow());
 }

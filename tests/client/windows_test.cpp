@@ -1,6 +1,7 @@
 // What all windows share: the stack, the blind, the back key, the message box.
 #include "app/messages/battle.h"
 #include "player.h"
+#include "texts/common.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
@@ -9,16 +10,16 @@ using Windows = Hero;
 TEST_F(Windows, TheMessageBoxAsksOrTells) {
     std::string szTrace;
     auto note = [&](const char* szWhat) { return [=, &szTrace] { szTrace += szWhat; }; };
-    UI_Common_Popup::SetPopup(1005103, "lost", note("first "));
-    UI_Common_Popup::SetPopup(1005103, 5000096, note("yes "), note("no "));
+    UI_Common_Popup::SetPopup(Say::Lanternguard, "lost", note("first "));
+    UI_Common_Popup::SetPopup(Say::Lanternguard, Say::NotEnoughGlimmer, note("yes "), note("no "));
     Wait();
     ExpectFlawless("UI_Common_Popup", "message_box");
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     EXPECT_FALSE(Sees("UI_Common_Popup") || Sees("trn_Common_Panel_Blind"));
 
-    UI_Common_Popup::SetPopup(1005103, 5000096, note("yes "), note("no "));
+    UI_Common_Popup::SetPopup(Say::Lanternguard, Say::NotEnoughGlimmer, note("yes "), note("no "));
     Back(); // a question stays unanswered
-    UI_Common_Popup::SetPopup(1005103, 5000096, {}, note("good "));
+    UI_Common_Popup::SetPopup(Say::Lanternguard, Say::NotEnoughGlimmer, {}, note("good "));
     Back(); // the only button is pressed
     EXPECT_EQ(szTrace, "yes good ");
     EXPECT_FALSE(Last<_Msg4Client_InGame_DoPause>());

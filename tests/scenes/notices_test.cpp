@@ -15,6 +15,9 @@
 #include "state/data.h"
 #include "tables/missions.h"
 #include "tables/progress.h"
+#include "texts/hud.h"
+#include "texts/realm.h"
+#include "texts/town.h"
 
 namespace {
 
@@ -57,7 +60,7 @@ TEST_F(Notices, TheFirstPlaceThatWaitsSoundsTheSiren) {
     });
     Wait();
     EXPECT_TRUE(Sees("txr_Siren"));
-    EXPECT_THAT(ReadAll("UI_Common_Broadcast"), ElementsAre(Lang(1000020, known[1].szName())));
+    EXPECT_THAT(ReadAll("UI_Common_Broadcast"), ElementsAre(Lang(Say::CallsForHelp, known[1].szName())));
 }
 
 TEST_F(Notices, AnInvitationHasAButtonAndALuckyDrawNone) {
@@ -72,7 +75,7 @@ TEST_F(Notices, AnInvitationHasAButtonAndALuckyDrawNone) {
     Tap("UI_Common_Broadcast_Item/btn_FrameWork_Button");
     EXPECT_FALSE(Sees("UI_Common_Broadcast_Item"));
     draw(), Wait();
-    EXPECT_EQ(TextOf("UI_Common_Broadcast_Item"), Lang(1000113, "[b]o", "Amber"));
+    EXPECT_EQ(TextOf("UI_Common_Broadcast_Item"), Lang(Say::DrewFromLuckyDip, "[b]o", "Amber"));
 }
 
 TEST_F(Notices, TheWarBannerFlashesAndFadesEachTime) {
@@ -85,7 +88,8 @@ TEST_F(Notices, TheWarBannerFlashesAndFadesEachTime) {
         });
         Wait(1), Picture("broadcast_war");
         EXPECT_THAT(ReadAll("UI_Common_Broadcast_RVR"),
-                    ElementsAre(Lang(nNation == NATION::AXIS ? 1011040 : 1011039, 2, "Berrin")));
+                    ElementsAre(Lang(nNation == NATION::AXIS ? Say::ShadowOfRollIsHere : Say::LanternOfRollIsHere, 2,
+                                     "Berrin")));
     }
 }
 
@@ -116,7 +120,7 @@ TEST_F(Notices, AToastComesWithItsStageForTenSeconds) {
 TEST_F(Notices, TheGiftOfAStageCanBeTakenOnceItIsReached) {
     const char* szTake = "UI_System_Notice_Popup/btn_FrameWork_Button";
     Open("UI_System_Notice_Popup");
-    EXPECT_EQ(TextOf("lbl_System_Notice_Item_Context"), Lang(1000240, 2));
+    EXPECT_EQ(TextOf("lbl_System_Notice_Item_Context"), Lang(Say::GiftForReachingStage, 2));
     Tap(szTake);
     EXPECT_FALSE(Sees("UI_System_Notice_Popup"));
 
@@ -127,7 +131,7 @@ TEST_F(Notices, TheGiftOfAStageCanBeTakenOnceItIsReached) {
     const int32_t nBefore = K7DAziMgr::FindItemData(17010).nCnt();
     Tap(szTake);
     EXPECT_EQ(K7DAziMgr::FindItemData(17010).nCnt(), std::max(nBefore, 0) + 10);
-    EXPECT_EQ(TextOf("lbl_System_Notice_Item_Context"), Lang(1000240, 3));
+    EXPECT_EQ(TextOf("lbl_System_Notice_Item_Context"), Lang(Say::GiftForReachingStage, 3));
     EXPECT_FALSE(Sees("UI_System_Notice_Popup/UI_Common_Notice"));
 }
 

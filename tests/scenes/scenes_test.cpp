@@ -9,6 +9,8 @@
 #include "scenes/lobby_scene.h"
 #include "scenes/select_server_scene.h"
 #include "scenes/spare_scenes.h"
+#include "texts/common.h"
+#include "texts/town.h"
 
 namespace {
 using enum ENUM_SCENE_MGR;
@@ -60,9 +62,9 @@ TEST_F(Scenes, TheLobbyReopensItsScreenAndStartsBattles) {
     EXPECT_EQ(Last<_Msg4Client_Lobby_Open_UI>()->szUIName, "UI_Raid");
 
     Answer<SM_K7_Req_RaidStart>(ERRCODE::FAIL);
-    EXPECT_EQ(Message(), Lang(4002150));
+    EXPECT_EQ(Message(), Lang(Say::RaidCouldNotBegin));
     Answer<SM_K7_Req_MissionStart>(ERRCODE::FAIL);
-    EXPECT_EQ(Message(), Lang(4002066));
+    EXPECT_EQ(Message(), Lang(Say::MissionCouldNotBegin));
     SceneMgr_Lobby::StartMission(1, "Mission-01-00-00-0001", true), Wait(0.5);
     EXPECT_THAT(battles, ElementsAre(0));
     EXPECT_FALSE(SceneMgr_Lobby::Instance());
@@ -71,7 +73,7 @@ TEST_F(Scenes, TheLobbyReopensItsScreenAndStartsBattles) {
 TEST_F(Scenes, ASecondSignInElsewhereEndsTheGame) {
     Go(SCENE_MGR_LOBBY);
     Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::DISCONNECT_DOUBLE_CONN; }), Wait();
-    EXPECT_THAT(TextOf("UI_Disconnect_Popup"), HasSubstr(Lang(1000033)));
+    EXPECT_THAT(TextOf("UI_Disconnect_Popup"), HasSubstr(Lang(Say::OpenedOnAnotherDevice)));
 }
 
 TEST_F(Scenes, TheStoryStartsItsBattleAtItsStep) {

@@ -13,6 +13,7 @@
 #include "records/shop_messages.h"
 #include "service/web_home.h"
 #include "tables/shop.h"
+#include "texts/contents.h"
 #include <thread>
 #include <unistd.h>
 
@@ -113,7 +114,7 @@ TEST_F(Online, Coupons) {
     EXPECT_EQ(use(" lantern "), SUCCESS);
     auto& mails = service->data.postBox.postBoxz();
     ASSERT_THAT(mails, SizeIs(1));
-    EXPECT_EQ(mails[0]->nTitleIdx, 3010048);
+    EXPECT_EQ(mails[0]->nTitleIdx, Say::YourCode);
     EXPECT_EQ(mails[0]->nExpireUnixTime - mails[0]->nRecvUnixTime, 30 * 86400);
     EXPECT_EQ(use("LANTERN"), COUPONUSE_FAIL_USED);
     EXPECT_EQ(use("OLD"), COUPONUSE_FAIL_TIMEOUT);
@@ -564,7 +565,7 @@ TEST_F(AtHome, AWorldBossPaysByPost) {
     auto boss = my().GetWorldBossData().GetBossNpc(1);
     auto letters = [&] {
         auto all = service->data.postBox.postBoxz();
-        EraseIf(all, [](auto& mail) { return mail->nTitleIdx != 2725003; });
+        EraseIf(all, [](auto& mail) { return mail->nTitleIdx != Say::LastBlowWasYours; });
         return all;
     };
     req().ReqPostBox(); // the next one, so soon, must not be dropped

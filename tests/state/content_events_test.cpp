@@ -9,6 +9,7 @@
 #include "tables/realm_war.h"
 #include "tables/settings.h"
 #include "tables/shop.h"
+#include "texts/contents.h"
 
 class Events : public Content {
 protected:
@@ -139,7 +140,7 @@ TEST_F(Events, SalesChangeOffers) {
 }
 
 TEST_F(Events, Chat) {
-    SetText(3010047, "{0} hit {1}");
+    SetText(Say::StruckLastBlowAt, "{0} hit {1}");
     auto convert = [](const char* szLine) { return ChattingData::ConvertSystemChat(CHAT_TYPE::SYSTEM, szLine); };
     EXPECT_EQ(convert("[3010047,\"Ann\",5]"), "Ann hit 5"); // no such boss
     for (auto* szBroken : {"", "hello", "[", "[]", "{}", "[\"x\"]", "[4]", "[99999999999]"})

@@ -2,6 +2,7 @@
 #include "core/codes.h"
 #include "hero.h"
 #include "tables/events.h"
+#include "texts/growth.h"
 
 class Items : public Hero {};
 
@@ -90,8 +91,8 @@ TEST_F(Items, WhatTheTablesSay) {
         tables.Edit<ItemQualityValueInfo>(5)->nBaseValue = nBase;
         EXPECT_EQ(sword.GetDisassembleMaterialCnt(), nMaterial);
     }
-    SetText(1017062, "Warrior's weapon ({0})");
-    SetText(1017065, "Anybody's");
+    SetText(Say::WarriorsWeapon, "Warrior's weapon ({0})");
+    SetText(Say::ForEverybody, "Anybody's");
     EXPECT_EQ(sword.szClassName(), "Anybody's");
     tables.Edit<ItemInfo>(nSword)->nItemEquipType = 0;
     SetText(9, "rare");

@@ -12,6 +12,7 @@
 #include "tables/settings.h"
 #include "tables/strings.h"
 #include "tables/text_cipher.h"
+#include "texts/common.h"
 #include <ctime>
 #include <gmock/gmock.h>
 #include <numeric>
@@ -67,15 +68,15 @@ TEST_F(Packs, BringWhatOtherToolsMade) {
 
 TEST_F(Packs, LanguagesChangeTextsInPlace) {
     LoadTables(packs, 0);
-    auto* text = Infoz<StringInfo>(1000023);
-    EXPECT_EQ(LangString(1000023), "Cancel");
+    auto* text = Infoz<StringInfo>(Say::Cancel);
+    EXPECT_EQ(LangString(Say::Cancel), "Cancel");
     EXPECT_EQ(InfozMgr::Instance().GetNowLang(), LANG::ENG);
     LoadLanguage(packs, 3);
     EXPECT_EQ(InfozMgr::Instance().GetLangString(text), "Abbrechen");
     EXPECT_EQ(InfozMgr::Instance().GetNowLang(), LANG::GER);
     EXPECT_EQ(InfozMgr::Instance().GetCountry(), 3);
     EXPECT_ANY_THROW(LoadLanguage(packs, 12)) << "no such language";
-    EXPECT_EQ(LangString(1000023), "Abbrechen");
+    EXPECT_EQ(LangString(Say::Cancel), "Abbrechen");
     EXPECT_EQ(LangString(-1), "");
 }
 

@@ -184,7 +184,8 @@ void ReadTextTable(InfozMgr& mgr, std::string_view szSheet, std::string_view tex
     auto columns = lines[0].cells;
     lines.erase(lines.begin());
     for (auto& c : columns)
-        if (!info->Find(c)) problems.Add(szSheet, "there is no column " + c);
+        if (!info->Find(c) && !(szSheet == "StringInfo" && c == "name")) // which tools/name_texts reads
+            problems.Add(szSheet, "there is no column " + c);
 
     int32_t next = 1; // rows without a number of their own are counted
     for (auto& line : lines) {

@@ -11,6 +11,8 @@
 #include "service/battle_questions.h"
 #include "service/settings.h"
 #include "state/util.h"
+#include "texts/common.h"
+#include "texts/contents.h"
 #include "ui/common_popup.h"
 #include "ui/loading.h"
 #include "ui/resource_mgr.h"
@@ -103,7 +105,8 @@ void UI_InGame_Frame::AddUnitState(Unit_Base& unit, bool bTheIsLive) {
 Routine UI_InGame_Frame::ShowPausePopup() {
     while (!m_bGameStart) co_await NextFrame();
     auto close = [] { Post<_Msg4Client_Set_UI_Blind>([](auto& msg) { msg.nSortOrder = -1; }); };
-    UI_Common_Popup::SetPopup(1000025, K7DAzi::Util::IsVDLFieldBattle() ? 5000075 : 5000076, close, close);
+    UI_Common_Popup::SetPopup(
+        Say::ABreather, K7DAzi::Util::IsVDLFieldBattle() ? Say::TakeYourTime : Say::FightWaitsForNobody, close, close);
 }
 
 void UI_InGame_Frame::OpenInGamePopup(const std::string& szPopupName, Dele_VoidCallback onFinished, bool bShow) {

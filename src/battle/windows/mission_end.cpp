@@ -1,6 +1,7 @@
 // What the older missions show at their end.
 #include "app/messages/battle.h"
 #include "app/messages/windows.h"
+#include "texts/battle.h"
 #include "ui/popup.h"
 
 namespace KVR7 {
@@ -13,19 +14,19 @@ class UI_InGame_NextStage_Popup : public UI_BasePopup<UI_InGame_NextStage_Popup>
     bool m_bIsVictory = false;
 
     void FrameWorkInit() override {
-        SetTitle(1100037);
-        m_pFrameWork_Button_TypeC_Next->Set(1100039, [this] {
+        SetTitle(Say::TheRoad);
+        m_pFrameWork_Button_TypeC_Next->Set(Say::GoOn, [this] {
             Post<_Msg4Client_GO_NextMission>([this](auto& msg) { msg.bIsVictory = m_bIsVictory; });
         });
-        m_pFrameWork_Button_TypeC_Lobby->Set(1100038, [] { Post<_Msg4Client_GO_TO_LOBBY>(); });
+        m_pFrameWork_Button_TypeC_Lobby->Set(Say::BackToTheRoad, [] { Post<_Msg4Client_GO_TO_LOBBY>(); });
     }
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) override {
         m_bIsVictory = msg.bOption;
         Show();
     }
     void UpdateView_Main() override {
-        SetLabelText(lbl_ContextBar_Text, Lang(m_bIsVictory ? 1100040 : 1100032));
-        m_pFrameWork_Button_TypeC_Next->SetButtonLabel(m_bIsVictory ? 1100039 : 1100041);
+        SetLabelText(lbl_ContextBar_Text, Lang(m_bIsVictory ? Say::TheLampBurnsAgain : Say::ItGoesOn));
+        m_pFrameWork_Button_TypeC_Next->SetButtonLabel(m_bIsVictory ? Say::GoOn : Say::OnceMore);
     }
 };
 
@@ -34,11 +35,11 @@ class UI_Result_Fail_Notice : public UI_Base { // three ways to grow stronger
           lbl_Result_Fail_Skill_Location, lbl_Result_Fail_Equip_Location);
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_Result_Fail_Title, 1100036},
-                  {lbl_Result_Fail_Npc, 1100032},
-                  {lbl_Result_Fail_Airplane_Location, 1100033},
-                  {lbl_Result_Fail_Skill_Location, 1100034},
-                  {lbl_Result_Fail_Equip_Location, 1100035}});
+        SetTexts({{lbl_Result_Fail_Title, Say::NotThisTime},
+                  {lbl_Result_Fail_Npc, Say::ItGoesOn},
+                  {lbl_Result_Fail_Airplane_Location, Say::RaiseALamp},
+                  {lbl_Result_Fail_Skill_Location, Say::PractiseASkill},
+                  {lbl_Result_Fail_Equip_Location, Say::WearSomethingBetter}});
     }
 };
 

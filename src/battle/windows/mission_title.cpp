@@ -6,6 +6,8 @@
 #include "state/util.h"
 #include "tables/airplanes.h"
 #include "tables/dungeons.h"
+#include "texts/battle.h"
+#include "texts/hud.h"
 #include "ui/ui_base.h"
 
 namespace KVR7 {
@@ -38,16 +40,17 @@ class UI_InGame_MissionTitle : public UI_Base {
             set("PVP", pEnemy ? std::string(pEnemy->szNickName) : "");
         } else if (IsVDLWorldBoss() || IsVDLTimeBoss() || IsVDLDragonRaid()) {
             auto* pRow = Infoz<BossDungeonInfo>(GetVDLBossDungeonIdx());
-            set(Lang(1100083), pRow ? Lang(pRow->nNameStringInfoIdx)
-                                    : missing("ERR~~ TempBossDungeonInfo == null [{0}]", GetVDLBossDungeonIdx()));
+            set(Lang(Say::ALongShadow),
+                pRow ? Lang(pRow->nNameStringInfoIdx)
+                     : missing("ERR~~ TempBossDungeonInfo == null [{0}]", GetVDLBossDungeonIdx()));
         } else if (IsVDLDungeon()) {
             auto* pRow = Infoz<DungeonInfo>(GetVDLDungeonIdx());
-            set(Lang(1000166), pRow ? Lang(pRow->nNameStringInfoIdx)
-                                    : missing("ERR~~ TempDungeonInfo == null [{0}]", GetVDLDungeonIdx()));
+            set(Lang(Say::Dungeons), pRow ? Lang(pRow->nNameStringInfoIdx)
+                                          : missing("ERR~~ TempDungeonInfo == null [{0}]", GetVDLDungeonIdx()));
         } else {
             auto* pRow = Infoz<AirplaneInfo>(GetFieldBossNpcInfoIdx());
-            set(Lang(1100081, K7DAziMgr::pUserData()->nBattleStage()),
-                pRow ? Lang(1100082, Lang(pRow->nAirplaneNameIdx))
+            set(Lang(Say::DungeonStage, K7DAziMgr::pUserData()->nBattleStage()),
+                pRow ? Lang(Say::WhoStandsThere, Lang(pRow->nAirplaneNameIdx))
                      : missing("ERR~~!! GetFieldBossNpcInfoIdx() [{0}]", GetFieldBossNpcInfoIdx()));
         }
     }

@@ -1,4 +1,6 @@
 #include "pvp_ready.h"
+#include "texts/battle.h"
+#include "texts/hud.h"
 
 namespace KVR7 {
 WINDOW(UI_InGame_PVP_Ready)
@@ -19,7 +21,7 @@ Routine UI_InGame_PVP_Ready::Do_Timer_Show_UI_InGame_PVP_Ready() {
 }
 
 void UI_InGame_PVP_Ready::UpdateView_Main() {
-    SetLabelText(lbl_PVP_Ready, Lang(m_szPicture.empty() ? 1000217 : 1100021));
+    SetLabelText(lbl_PVP_Ready, Lang(m_szPicture.empty() ? Say::Ready : Say::GetReady));
     SetTexture(txr_PVP_Ready_CountDown, m_szPicture);
 }
 

@@ -13,6 +13,8 @@
 #include "tables/areas.h"
 #include "tables/items.h"
 #include "tables/strings.h"
+#include "texts/realm.h"
+#include "texts/town.h"
 
 namespace KVR7 {
 
@@ -32,7 +34,7 @@ void UI_BaseBroadcast::QueueWarNotices(const BasePacket* pThePacket) {
     for (auto& pNode : p->listRVRNodeInfo)
         if (auto* pData = pNode ? K7DAziMgr::GetRVRNodeData(pNode->nIdx) : nullptr;
             pData && pNode->nState == RVR_STATE::WAIT)
-            return Queue(Lang(1000020, pData->szName()), true);
+            return Queue(Lang(Say::CallsForHelp, pData->szName()), true);
 }
 
 void UI_BaseBroadcast::TakeNotice() {
@@ -90,7 +92,7 @@ class UI_Common_Broadcast_Item : public UI_BaseBroadcast {
     static bool IsWanted() { return OptionValueMgr::bIsNotiEnable() && !IsAgainstPlayers(K7DAziMgr::nBattleType()); }
 
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeC->Set(1000074, [this] {
+        m_pFrameWork_Button_TypeC->Set(Say::ComeAlong, [this] {
             if (K7DAziMgr::GetMissionRoomID() != szRoom_id) _MsgMgr::ReqAcceptInvite(nBattleType, szRoom_id);
             Hide();
         });
@@ -107,7 +109,7 @@ class UI_Common_Broadcast_Item : public UI_BaseBroadcast {
         if (auto* p = As<SM_K7_Msg_UserGachaNoti>(pThePacket); p && IsWanted()) {
             auto* pItem = p->nItemType == 0 ? Infoz<ItemInfo>(p->nInfoIdx) : nullptr;
             auto* pPlane = p->nItemType == 1 ? Infoz<AirplaneInfo>(p->nInfoIdx) : nullptr;
-            Queue(Lang(1000113, p->szNickName,
+            Queue(Lang(Say::DrewFromLuckyDip, p->szNickName,
                        Lang(pItem    ? pItem->nName_Idx
                             : pPlane ? pPlane->nAirplaneNameIdx
                                      : -1)),
@@ -120,7 +122,7 @@ class UI_Common_Broadcast_Item : public UI_BaseBroadcast {
         if (nBattleType != BATTLE_TYPE::MISSION || !msg.fromPCInfo) return;
         auto* pArea = Infoz<After_AreaInfoz_Origin>(msg.szClassifiedIdx());
         const int32_t nName = !pArea ? -1 : K7DAziMgr::bIsAxis() ? pArea->nNameIdx_Axis : pArea->nNameIdx_Alliance;
-        Queue(Lang(1000073, msg.fromPCInfo->szNickName, K7DAziMgr::GetLangString(Infoz<MissionName>(nName)),
+        Queue(Lang(Say::AsksYouAlong, msg.fromPCInfo->szNickName, K7DAziMgr::GetLangString(Infoz<MissionName>(nName)),
                    pArea ? pArea->nActIdx_MK2 + 1 : 0, pArea ? pArea->nArea + 1 : 0),
               true);
     }
@@ -144,8 +146,9 @@ class UI_Common_Broadcast_RVR : public UI_BaseBroadcast {
     void DoMsg(const BasePacket* pThePacket) override {
         QueueWarNotices(pThePacket);
         if (auto* p = As<SM_K7_Msg_RankerConnect>(pThePacket); p && p->pcinfo)
-            Queue(Lang(NATION(p->pcinfo->nNationCode) == NATION::AXIS ? 1011040 : 1011039, p->nRank,
-                       p->pcinfo->szNickName),
+            Queue(Lang(NATION(p->pcinfo->nNationCode) == NATION::AXIS ? Say::ShadowOfRollIsHere
+                                                                      : Say::LanternOfRollIsHere,
+                       p->nRank, p->pcinfo->szNickName),
                   false);
     }
 };

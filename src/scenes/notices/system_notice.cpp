@@ -3,6 +3,7 @@
 #include "tables/infoz_mgr.h"
 #include "tables/progress.h"
 #include "tables/strings.h"
+#include "texts/common.h"
 
 namespace KVR7 {
 WINDOW(UI_System_Notice)
@@ -19,7 +20,7 @@ void UI_System_Notice::SetViewState(bool bTheValue) {
 }
 
 void UI_System_Notice::FrameWorkInit() {
-    m_pFrameWork_Button_TypeD->Set(1000022, [this] { Hide(); });
+    m_pFrameWork_Button_TypeD->Set(Say::OK, [this] { Hide(); });
 }
 
 void UI_System_Notice::DoMsg(const BasePacket* pThePacket) {

@@ -5,6 +5,9 @@
 #include "state/system_open.h"
 #include "state/util.h"
 #include "tables/progress.h"
+#include "texts/hud.h"
+#include "texts/shop.h"
+#include "texts/tips.h"
 #include "ui/common_popup.h"
 #include "ui/tip_popup.h"
 #include "ui/widgets/icon_slot.h"
@@ -26,20 +29,22 @@ class UI_System_Notice_Popup : public UI_BasePopup<UI_System_Notice_Popup> {
     }
 
     void FrameWorkInit() override {
-        SetTitle(1000239);
-        SetButtonEvent(btn_System_Notice_Tip, [] { UI_Tip_Popup::SetPopup(4001002, 4000002); });
-        m_pFrameWork_Button_TypeD_Confirm->Set(1000241, [this] { Claim(); });
+        SetTitle(Say::SomethingNew);
+        SetButtonEvent(btn_System_Notice_Tip,
+                       [] { UI_Tip_Popup::SetPopup(Say::TipTitleSomethingNew, Say::TipSomethingNew); });
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::TakeOpeningGift, [this] { Claim(); });
     }
     void OnShow() override { SetActive(trn_System_Notice_Effect, false); }
 
     void UpdateView_Main() override {
         const auto next = m_SystemOpenRewardData();
         m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::SYSTEMOPENREWARD));
-        m_pFrameWork_Button_TypeD_Confirm->SetButtonLabel(next && next.bIsRewardAble() ? 1000241 : 1021024);
+        m_pFrameWork_Button_TypeD_Confirm->SetButtonLabel(next && next.bIsRewardAble() ? Say::TakeOpeningGift
+                                                                                       : Say::Close);
         if (!next) return; // the last one stays in sight
         SetLabelText(lbl_System_Notice_Title, next.szTitle());
         SetLabelText(lbl_System_Notice_Context, next.szDesc());
-        SetLabelText(lbl_System_Notice_Item_Context, Lang(1000240, next.nOpenStage()));
+        SetLabelText(lbl_System_Notice_Item_Context, Lang(Say::GiftForReachingStage, next.nOpenStage()));
         SetTexture(txr_System_Notice_BackTexture, next.infoSystemOpenReward->szSystemThumbImage);
         std::vector<Ptr<_EventRewardInfo>> rewards;
         for (auto& pReward : next.rewardz())
@@ -51,8 +56,8 @@ class UI_System_Notice_Popup : public UI_BasePopup<UI_System_Notice_Popup> {
         if (const auto next = m_SystemOpenRewardData(); !next || !next.bIsRewardAble()) return Hide();
         switch (const ERRCODE nCode = K7DAziMgr::pRequest()->ReqVDLSystemOpenRewardRecv()) {
         case ERRCODE::SUCCESS: Celebrate(trn_System_Notice_Effect); return RefreshUI();
-        case ERRCODE::FAIL_INVENTORYFULL: UI_Common_Popup::Tell(5000074); break;
-        case ERRCODE::FAIL: UI_Common_Popup::Tell(5000067); break;
+        case ERRCODE::FAIL_INVENTORYFULL: UI_Common_Popup::Tell(Say::PackFullForGift); break;
+        case ERRCODE::FAIL: UI_Common_Popup::Tell(Say::GiftNotHandedOver); break;
         default: DebugEx::LogWarning("Log ReqRewardRecv [{0}]", Int(nCode));
         }
         Hide();

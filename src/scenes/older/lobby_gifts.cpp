@@ -4,6 +4,8 @@
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "tables/rewards.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 #include "ui/popup.h"
 #include "ui/ui_mgr.h"
 
@@ -20,14 +22,14 @@ class UI_Lobby_ADReward_Popup : public UI_BasePopup<UI_Lobby_ADReward_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
 
     void FrameWorkInit() override {
-        SetTitle(1021025);
-        m_pFrameWork_Button_TypeD->Set(1021024, [this] { Hide(); });
+        SetTitle(Say::GiftsForWatching);
+        m_pFrameWork_Button_TypeD->Set(Say::Close, [this] { Hide(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_UI_Lobby_ADReward_Popup>(pThePacket); p && p->szPopupName == name) Show();
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_ADReward_Context, 1021023}});
+        SetTexts({{lbl_ADReward_Context, Say::WatchALittle}});
         auto* pNext = K7DAziMgr::pUserData()->GetNextMovieAdReward().infoReward;
         for (int32_t k = 0; k < std::ssize(m_lstOrderz); ++k) {
             SetLabelText(m_lstOrderz[k], k + 1);
@@ -63,8 +65,8 @@ class UI_Lobby_StayConnected : public UI_Base {
     void UpdateView_Main() override {
         int32_t nGroupIdx = 0, nRemainSec = 0;
         K7DAziMgr::pUserData()->GetNextStayConnectReward(nGroupIdx, nRemainSec);
-        SetTexts({{lbl_Lobby_StayConnected_Title, 1000151}});
-        SetLabelText(lbl_Lobby_StayConnected_Time, Lang(1000153, std::max(nRemainSec, 0)));
+        SetTexts({{lbl_Lobby_StayConnected_Title, Say::TownGiftIn}});
+        SetLabelText(lbl_Lobby_StayConnected_Time, Lang(Say::GiftSeconds, std::max(nRemainSec, 0)));
     }
 };
 WINDOW(UI_Lobby_StayConnected)

@@ -7,6 +7,9 @@
 #include "roles.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/town.h"
 #include "ui/resource_mgr.h"
 
 namespace KVR7 {
@@ -39,8 +42,8 @@ class UI_Common_Member_Detail_Popup : public UI_BasePopup<UI_Common_Member_Detai
         co_await UI_Base::Initialize();
     }
     void FrameWorkInit() override {
-        SetTitle(1015010);
-        m_pFrameWork_Button_TypeC_Confirm->Set(1000024, [this] { Hide(); });
+        SetTitle(Say::FellowTraveller);
+        m_pFrameWork_Button_TypeC_Confirm->Set(Say::AllRight, [this] { Hide(); });
     }
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup&) override { Show(); }
 
@@ -96,7 +99,7 @@ class UI_Common_Member_Detail_Popup : public UI_BasePopup<UI_Common_Member_Detai
 
     void ShowGuildName() {
         const bool bKnown = m_pFleetInfo && !m_bIsFriend;
-        SetLabelText(lbl_Common_DetailPopup_Wing, bKnown ? Lang(1000084) : "");
+        SetLabelText(lbl_Common_DetailPopup_Wing, bKnown ? Lang(Say::HasGuild) : "");
         SetPlainText(lbl_Common_DetailPopup_WingName, bKnown ? m_pFleetInfo->fleetInfo().szName : Text());
     }
     void UpdateView_Main() override {
@@ -107,7 +110,7 @@ class UI_Common_Member_Detail_Popup : public UI_BasePopup<UI_Common_Member_Detai
         ShowOnly(m_nFrame != NONE ? m_nFrame : nActions);
         ShowGuildName();
         SetPlainText(lbl_Common_DetailPopup_PlayerName, member.szNickName());
-        SetTexts({{lbl_Common_DetailPopup_Level_Context, 1015011},
+        SetTexts({{lbl_Common_DetailPopup_Level_Context, Say::LevelOfPlayer},
                   {lbl_Common_DetailPopup_PlaneName, m_pAirplaneInfo ? m_pAirplaneInfo->nAirplaneNameIdx : -1}});
         SetLabelText(lbl_Common_DetailPopup_PlayerLevel, member.simplePCInfo ? member.simplePCInfo->nLevel : 0);
         SetTexture(txr_Common_DetailPopup_Airplane_Airplane,

@@ -6,6 +6,7 @@
 #include "service/request.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "texts/account.h"
 #include "ui/framework.h"
 #include "ui/widgets/model_view.h"
 
@@ -41,7 +42,7 @@ class UI_Character_Create : public UI_Base {
         Field().characterLimit = kLongestTypedName;
         roll();
         SetInputSubmit(&Field(), [this] { Create(); });
-        m_pFrameWork_Button_TypeD->Set(1019039, [this] { Create(); });
+        m_pFrameWork_Button_TypeD->Set(Say::SetOutAsHero, [this] { Create(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (As<_Msg4Client_MOVE_UI_Character_Create>(pThePacket)) m_nSelectedCharacterIdx = 0, Show();
@@ -65,12 +66,12 @@ class UI_Character_Create : public UI_Base {
             SetTexts({{m_lstClassNamez[i++], heroClass.nNameIdx}});
         }
         auto& chosen = classes[m_nSelectedCharacterIdx];
-        SetTexts({{lbl_Character_Create_Title, 1019033},
-                  {lbl_Nickname, 1019002},
+        SetTexts({{lbl_Character_Create_Title, Say::WhoTakesTheLantern},
+                  {lbl_Nickname, Say::WhatShallWeCallYou},
                   {lbl_Character_Type_Name, chosen.nNameIdx},
                   {lbl_Character_Type_Desc, chosen.nDescIdx}});
         for (int32_t i = 0; float fShare : {chosen.fAtk, chosen.fDef, chosen.fHp}) {
-            SetTexts({{m_lstStatNamez[i], 1019035 + i}});
+            SetTexts({{m_lstStatNamez[i], Say::HeroStatAttack + i}});
             SetLabelText(m_lstStatValuez[i], int32_t(std::lround(fShare * 100)));
             SetGauge(m_lstGaugez[i++], fShare, 1);
         }

@@ -9,6 +9,8 @@
 #include "service/request.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "texts/account.h"
+#include "texts/hud.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/model_view.h"
 
@@ -38,7 +40,7 @@ class UI_Character_Select : public UI_Base {
             SetButtonEvent(m_lstCreatez[i], [] { Post<_Msg4Client_MOVE_UI_Character_Create>(); });
         }
         SetButtonEvent(btn_Character_Load_Google, [] { OpenPopup("UI_Save_Popup", {.bOption = true}); });
-        m_pFrameWork_Button_TypeD->Set(1019038, [this] { GoOn(); });
+        m_pFrameWork_Button_TypeD->Set(Say::GoOnWithHero, [this] { GoOn(); });
         _gValueMgr::Instance()->m_nIsFirstLogin = StoredSettings().GetInt("002VDL.Login.First"); // the terms store it
     }
 
@@ -63,7 +65,7 @@ class UI_Character_Select : public UI_Base {
     void OfferCloudSave(const SM_VD_Req_LoadUserDataInLoginStep& msg) {
         auto pFile = msg.saveFileData;
         if (msg.nErrCode != ERRCODE::SUCCESS || !pFile || pFile->saveSlotz.empty() || IsChosen()) return;
-        UI_Common_Popup::SetPopup(1015016, 5000113, WhileAlive([this, pFile] {
+        UI_Common_Popup::SetPopup(Say::OneMoreThing, Say::GoOnWithSavedTale, WhileAlive([this, pFile] {
                                       if (IsChosen()) return;
                                       Succeeded(K7DAziMgr::pRequest()->ReqVDLApplyUserDataFromServer(
                                           pFile)); // unwritten, it can still be played
@@ -91,12 +93,12 @@ class UI_Character_Select : public UI_Base {
             SetActive(m_lstSlotz[i], i < heroes.size());
             SetActive(m_lstMarkerz[i], i == m_nSelectedCharacterIdx);
             SetActive(m_lstCreatez[i], i >= heroes.size());
-            SetTexts({{m_lstCreateTextz[i], 2735013}});
+            SetTexts({{m_lstCreateTextz[i], Say::ANewHero}});
         }
-        SetTexts({{lbl_Character_Title, 2735014},
-                  {lbl_Character_Load_Google, 1019057},
-                  {lbl_Character_BattlePower, 1000161},
-                  {lbl_Character_Stage, 1000258}});
+        SetTexts({{lbl_Character_Title, Say::WhoWalksTonight},
+                  {lbl_Character_Load_Google, Say::FetchASavedTale},
+                  {lbl_Character_BattlePower, Say::HeroPower},
+                  {lbl_Character_Stage, Say::StageOfHero}});
 
         auto* pClass = heroes.empty() ? nullptr : heroes[m_nSelectedCharacterIdx].pClass;
         m_pCharacter_Select_RTT->SetModel((pClass ? *pClass : HeroClass::All()[0]).Model());

@@ -5,6 +5,7 @@
 #include "tables/airplanes.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
+#include "texts/account.h"
 
 namespace KVR7 {
 WINDOW(UI_HeroCard)
@@ -12,9 +13,11 @@ WINDOW(UI_HeroCard)
 std::span<const HeroClass> HeroClass::All() {
     using G = GlobalValue;
     static const HeroClass classes[] = {
-        {41, 1019040, 2735020, "Player_Icon_Warrior", G::fMakeStat0Atk, G::fMakeStat0Def, G::fMakeStat0Hp},
-        {42, 1019041, 2735021, "Player_Icon_Paladin", G::fMakeStat1Atk, G::fMakeStat1Def, G::fMakeStat1Hp},
-        {43, 1019042, 2735022, "Player_Icon_Wizard", G::fMakeStat2Atk, G::fMakeStat2Def, G::fMakeStat2Hp},
+        {41, Say::Warrior, Say::AboutWarriors, "Player_Icon_Warrior", G::fMakeStat0Atk, G::fMakeStat0Def,
+         G::fMakeStat0Hp},
+        {42, Say::Paladin, Say::AboutPaladins, "Player_Icon_Paladin", G::fMakeStat1Atk, G::fMakeStat1Def,
+         G::fMakeStat1Hp},
+        {43, Say::Wizard, Say::AboutWizards, "Player_Icon_Wizard", G::fMakeStat2Atk, G::fMakeStat2Def, G::fMakeStat2Hp},
     };
     return classes;
 }
@@ -42,12 +45,12 @@ std::vector<HeroSummary> HeroSummary::Of(const _VDL_SaveFileData* pFile) {
 void UI_HeroCard::Draw(UI_HeroCard& card, const HeroSummary& hero) {
     card.SetTexture(card.txr_Character_Portrait, hero.pClass ? hero.pClass->szPortrait : "");
     card.SetPlainText(card.lbl_Character_Name, hero.szNickName);
-    card.SetLabelText(card.lbl_Character_Level, Lang(2735011, hero.nLevel));
+    card.SetLabelText(card.lbl_Character_Level, Lang(Say::LevelOfHero, hero.nLevel));
 }
 
 int32_t NameRefusal(std::string_view szName, bool bMayHaveBlanks) {
-    if (!bMayHaveBlanks && szName.find(' ') != szName.npos) return 4002195;
-    if (!K7DAzi::Util::CheckProhibitionName(szName)) return 4002197;
-    return K7DAzi::Util::CheckNickNameLength(szName) ? 0 : 4002190;
+    if (!bMayHaveBlanks && szName.find(' ') != szName.npos) return Say::NoBlanksInName;
+    if (!K7DAzi::Util::CheckProhibitionName(szName)) return Say::RatherNotCallYouThat;
+    return K7DAzi::Util::CheckNickNameLength(szName) ? 0 : Say::NameHasTwoToSixteenLetters;
 }
 }

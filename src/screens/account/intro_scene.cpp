@@ -7,6 +7,8 @@
 #include "set_piece.h"
 #include "tables/guides.h"
 #include "tables/infoz_mgr.h"
+#include "texts/account.h"
+#include "texts/battle.h"
 
 namespace KVR7 {
 
@@ -19,8 +21,11 @@ class UI_Intro_Scene : public UI_Base {
 
     static constexpr const char *kAnimation = "m_pIntro_Scene_RTT.DoAnimation", *kScript = "Crt_IntroScript",
                                 *kSounds = "Crt_IntroSFX";
-    static constexpr std::pair<const char*, int32_t> kSpeakerz[] = {
-        {"Warrior", 1102025}, {"Paladin", 1102024}, {"Wizard", 1102026}, {"Godness", 1102027}, {"Dragon", 1102028}};
+    static constexpr std::pair<const char*, int32_t> kSpeakerz[] = {{"Warrior", Say::SpeakerWarrior},
+                                                                    {"Paladin", Say::SpeakerPaladin},
+                                                                    {"Wizard", Say::SpeakerWizard},
+                                                                    {"Godness", Say::FirstLamplighter},
+                                                                    {"Dragon", Say::Gloam}};
     const VDLIntroInfo* m_pLine = nullptr;
 
     void InitSetting() override {
@@ -70,7 +75,7 @@ class UI_Intro_Scene : public UI_Base {
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_IntroSkip, 1019043}, {lbl_Intro_Script, m_pLine ? m_pLine->nScriptIdx : -1}});
+        SetTexts({{lbl_IntroSkip, Say::SkipIntro}, {lbl_Intro_Script, m_pLine ? m_pLine->nScriptIdx : -1}});
         SetActive(trn_Intro_Speaker, false);
         for (auto [szName, nNameIdx] : kSpeakerz) {
             if (!m_pLine || m_pLine->szPortrait != Format("Trn_Intro_Portait_{0}", szName)) continue;

@@ -10,6 +10,8 @@
 #include "records/account_messages.h"
 #include "service/request.h"
 #include "tables/global_value.h"
+#include "texts/account.h"
+#include "texts/common.h"
 #include "ui/common_popup.h"
 #include "ui/safe_area.h"
 
@@ -41,7 +43,8 @@ void UI_BaseLoginForm::OnClick_Btn_Login() {
     SetActive(btn_Login, false);
 }
 void UI_BaseLoginForm::UpdateView_Main() {
-    SetTexts({{lbl_Login_State, 1019000 + int32_t(m_nLoginStep)}, {lbl_Login, 1019005 + int32_t(m_nLoginStep)}});
+    SetTexts({{lbl_Login_State, Say::LightingTheLantern + int32_t(m_nLoginStep)},
+              {lbl_Login, Say::StartButton + int32_t(m_nLoginStep)}});
 }
 
 // Signs in by itself, a second after the title has come up.
@@ -65,7 +68,7 @@ class UI_Account_Login : public UI_BaseLoginForm {
     void OnClick_Btn_Login() override {
         int32_t nLetters = 0;
         for (std::string_view rest = Field().Value(); !rest.empty(); TakeChar(rest)) ++nLetters;
-        if (nLetters < GlobalValue::nMinLoginKeyLen) return UI_Common_Popup::Tell(4002010);
+        if (nLetters < GlobalValue::nMinLoginKeyLen) return UI_Common_Popup::Tell(Say::ALittleLongerPlease);
         UI_BaseLoginForm::OnClick_Btn_Login();
     }
     void LogIn(const std::string& szUserID) override { _LoginMgr::EnterGame(szUserID, true); }
@@ -124,7 +127,9 @@ class UI_Login_Frame : public UI_Base {
             Show();
         }
     }
-    void UpdateView_Main() override { SetTexts({{lbl_Game_Name, 1005103}, {lbl_Game_Motto, 2735012}}); }
+    void UpdateView_Main() override {
+        SetTexts({{lbl_Game_Name, Say::Lanternguard}, {lbl_Game_Motto, Say::GameMotto}});
+    }
 
 public:
     // The older title's noises. Nothing starts them.

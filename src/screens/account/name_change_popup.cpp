@@ -3,6 +3,7 @@
 #include "heroes.h"
 #include "records/account_messages.h"
 #include "service/request.h"
+#include "texts/account.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -18,15 +19,15 @@ class UI_Name_Change_Popup : public UI_BasePopup<UI_Name_Change_Popup> {
     UIInput& Field() const { return *spr_Name_Bar->GetGameObject().Get<UIInput>(); }
 
     void FrameWorkInit() override {
-        SetTitle(1000133);
+        SetTitle(Say::ANewName);
         Field().SetLabel(lbl_Name_Text);
         Field().characterLimit = kLongestTypedName;
         Field().onChange.Set([this] { SetState(-1); });
-        m_pFrameWork_Button_TypeD_Apply->Set(1019024, [this] { Apply(); });
-        m_pFrameWork_Button_TypeD_Cancel->Set(1019014, [this] { Hide(); });
-        m_pFrameWork_Button_TypeC_Check->Set(1019025, [this] {
+        m_pFrameWork_Button_TypeD_Apply->Set(Say::ThatIsMe, [this] { Apply(); });
+        m_pFrameWork_Button_TypeD_Cancel->Set(Say::BackFromName, [this] { Hide(); });
+        m_pFrameWork_Button_TypeC_Check->Set(Say::WillItDo, [this] {
             const int32_t nRefusal = NameRefusal(Field().Value(), true);
-            SetState(nRefusal ? nRefusal : 1019026);
+            SetState(nRefusal ? nRefusal : Say::ThatNameWillDo);
         });
     }
     void OnShow() override { Field().Set(""), m_nStateIdx = -1; }
@@ -36,16 +37,18 @@ class UI_Name_Change_Popup : public UI_BasePopup<UI_Name_Change_Popup> {
         const auto szName = Field().Value();
         if (const int32_t nRefusal = NameRefusal(szName, true)) return UI_Common_Popup::Tell(nRefusal);
         if (!Succeeded(K7DAziMgr::pRequest()->ReqNickNameChange(szName))) return;
-        UI_Common_Popup::Tell(5000092);
+        UI_Common_Popup::Tell(Say::AGoodName);
         Hide();
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (As<_Msg4Client_UI_Name_Change_Popup>(pThePacket)) Show();
         if (auto* p = As<SM_K7_Req_NickNameCheck>(pThePacket))
-            SetState(p->nErrCode == ERRCODE::SUCCESS ? 1019026 : 1019027);
+            SetState(p->nErrCode == ERRCODE::SUCCESS ? Say::ThatNameWillDo : Say::NameWontDo);
         if (auto* p = As<SM_K7_Req_NickNameChange>(pThePacket); p && Succeeded(p->nErrCode)) Hide();
     }
-    void UpdateView_Main() override { SetTexts({{lbl_Name_Noti, 1019002}, {lbl_Name_State, m_nStateIdx}}); }
+    void UpdateView_Main() override {
+        SetTexts({{lbl_Name_Noti, Say::WhatShallWeCallYou}, {lbl_Name_State, m_nStateIdx}});
+    }
 };
 WINDOW(UI_Name_Change_Popup)
 }

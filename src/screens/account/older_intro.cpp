@@ -6,6 +6,8 @@
 #include "set_piece.h"
 #include "tables/guides.h"
 #include "tables/infoz_mgr.h"
+#include "texts/battle.h"
+#include "texts/common.h"
 #include "ui/fade_screen.h"
 #include "ui/resource_mgr.h"
 
@@ -113,8 +115,8 @@ class Intro_Scene11_Wing : public UI_BasePopup<Intro_Scene11_Wing> {
     int32_t m_nExitTriggerIdx = -1;
 
     void FrameWorkInit() override {
-        SetTitle(1101003);
-        m_pFrameWork_Button_TypeD->Set(1000022, [this] {
+        SetTitle(Say::AMessage);
+        m_pFrameWork_Button_TypeD->Set(Say::OK, [this] {
             Post<_Msg4Client_Intro_Trigger>(
                 [this](auto& msg) { msg.nIntroStep = 200, msg.nTriggerIdx = m_nExitTriggerIdx; });
             Hide();
@@ -123,7 +125,10 @@ class Intro_Scene11_Wing : public UI_BasePopup<Intro_Scene11_Wing> {
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_UI_Intro_WingPopup_Open>(pThePacket)) m_nExitTriggerIdx = p->nTriggerIdx, Show();
     }
-    void UpdateView_Main() override { SetTexts({{lbl_Scene11_WingName, 1102011}, {lbl_Scene11_WingJoin, 1102012}}); }
+    void UpdateView_Main() override {
+        SetTexts(
+            {{lbl_Scene11_WingName, Say::NameOfTheLanternguard}, {lbl_Scene11_WingJoin, Say::JoinTheLanternguard}});
+    }
 };
 WINDOW(Intro_Scene11_Wing)
 
@@ -161,7 +166,7 @@ class UI_Intro_Narration : public UI_Base {
         SetActive(trn_Intro_Narration_Top, nPos == 1);
         SetTexts({{lbl_Intro_Narration_Bottom, nTextIdx}, {lbl_Intro_Narration_Top, nTextIdx}});
     }
-    void UpdateView_Main() override { SetTexts({{lbl_Intro_Skip, 1102000}}); }
+    void UpdateView_Main() override { SetTexts({{lbl_Intro_Skip, Say::Skip}}); }
 };
 WINDOW(UI_Intro_Narration)
 

@@ -8,6 +8,7 @@
 #include "records/account_messages.h"
 #include "records/pilot.h"
 #include "state/data.h"
+#include "texts/account.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -104,7 +105,7 @@ class UI_ServerName : public UI_Base {
         values.m_dicServerListInfoRecommendz = Data::GetRecommendServerz(values.m_dicServerListInfoNormalz);
         fill(m_lstServer_Select_Recommendz, values.m_dicServerListInfoRecommendz);
         fill(m_lstServer_Select_Normalz, values.m_dicServerListInfoNormalz);
-        SetTexts({{lbl_Server_Recommand, 1019015}});
+        SetTexts({{lbl_Server_Recommand, Say::SuggestedServer}});
     }
 };
 WINDOW(UI_ServerName)

@@ -11,6 +11,10 @@
 #include "service/request.h"
 #include "state/user_data.h"
 #include "tables/strings.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/hud.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/inputs.h"
 
@@ -56,9 +60,9 @@ private:
         if (fWas > 0) m_fBackupSliderValue = fWas;
     }
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeC_On->Set(1016005, [this] { SetOptionValue(1); });
-        m_pFrameWork_Button_TypeC_Off->Set(1016006, [this] { SetOptionValue(0); });
-        m_pFrameWork_Button_TypeC_Toggle->Set(1016005, [this] { Toggle(); });
+        m_pFrameWork_Button_TypeC_On->Set(Say::SwitchedOn, [this] { SetOptionValue(1); });
+        m_pFrameWork_Button_TypeC_Off->Set(Say::SwitchedOff, [this] { SetOptionValue(0); });
+        m_pFrameWork_Button_TypeC_Toggle->Set(Say::SwitchedOn, [this] { Toggle(); });
         m_pFrameWork_Slider->SetCallback_OnChange([this](float fValue) { SetOptionValue(fValue); });
     }
     void UpdateView_Main() override {
@@ -71,7 +75,9 @@ private:
         SetActive(trn_Option_Popup_ListItem_SliderBar, kind == OptionRow::VOLUME);
         m_pFrameWork_Button_TypeC_On->SetSelected(bIsOn);
         m_pFrameWork_Button_TypeC_Off->SetSelected(!bIsOn);
-        m_pFrameWork_Button_TypeC_Toggle->SetButtonLabel(bIsLanguage ? 1016020 : bIsOn ? 1016005 : 1016006);
+        m_pFrameWork_Button_TypeC_Toggle->SetButtonLabel(bIsLanguage ? Say::ChooseLanguage
+                                                         : bIsOn     ? Say::SwitchedOn
+                                                                     : Say::SwitchedOff);
         m_pFrameWork_Slider->SetSliderValue(Value());
         auto* pLanguage =
             bIsLanguage ? Sheet<LanguageInfo>().Find(_gValueMgr::Instance()->m_nLanguageInfoIdx) : nullptr;
@@ -111,10 +117,10 @@ class UI_Option_Nation_Select : public UI_Base {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
 
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeD->Set(1000022, [] { Post<_Msg4Client_UI_Option_Nation_Select_Close>(); });
+        m_pFrameWork_Button_TypeD->Set(Say::OK, [] { Post<_Msg4Client_UI_Option_Nation_Select_Close>(); });
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_Title, 1016018}});
+        SetTexts({{lbl_Title, Say::Language}});
         m_lstNationSelect_FlagIcon_ListItemz.Fill(Sheet<LanguageInfo>(),
                                                   [](auto& row, auto* p) { row.m_pLanguageInfo = p; });
     }
@@ -135,10 +141,12 @@ class UI_Option_Popup_Coupon : public UI_Base {
         auto* p = As<SM_K7_Req_CouponUse>(pThePacket);
         if (!p) return;
         const int32_t nCode = Int(p->nErrCode); // from 9130: unknown, out of date, used
-        UI_Common_Popup::Tell(nCode == 1 ? 4002183 : nCode >= 9130 && nCode <= 9132 ? 5000100 + nCode - 9130 : 4002184);
+        UI_Common_Popup::Tell(nCode == 1                       ? Say::CodeWasGood
+                              : nCode >= 9130 && nCode <= 9132 ? Say::NobodyKnowsThatCode + nCode - 9130
+                                                               : Say::CodeDidNotWork);
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_Option_Popup_Coupon, 1016016}, {lbl_Coupon_Button_Text, 1016022}});
+        SetTexts({{lbl_Option_Popup_Coupon, Say::CouponCode}, {lbl_Coupon_Button_Text, Say::RedeemCode}});
     }
 };
 WINDOW(UI_Option_Popup_Coupon)
@@ -160,34 +168,34 @@ class UI_Option_Popup : public UI_BasePopup<UI_Option_Popup> {
 
     using O = OptionValueMgr;
     static inline const OptionRow kRowz[] = {
-        {O::OPTION_KEY_VOLUME_BGM, OptionRow::VOLUME, 1016000},
-        {O::OPTION_KEY_VOLUME_EFFECT, OptionRow::VOLUME, 1016001},
-        {O::OPTION_KEY_CONTROL_REVERSE, OptionRow::SWITCH, 1016003},
-        {O::OPTION_KEY_CONTROL_LEVELING, OptionRow::SWITCH, 1016031},
-        {O::OPTION_KEY_ETC_VIBRATION, OptionRow::SWITCH, 1016002},
-        {O::OPTION_KEY_ETC_LANGUAGE, OptionRow::LANGUAGE, 1016018},
-        {O::OPTION_KEY_ETC_MERCENARY_RESURRECTION_POTION_AUTO_USE, OptionRow::SWITCH, 1016067,
+        {O::OPTION_KEY_VOLUME_BGM, OptionRow::VOLUME, Say::Music},
+        {O::OPTION_KEY_VOLUME_EFFECT, OptionRow::VOLUME, Say::Sounds},
+        {O::OPTION_KEY_CONTROL_REVERSE, OptionRow::SWITCH, Say::UpsideDownControls},
+        {O::OPTION_KEY_CONTROL_LEVELING, OptionRow::SWITCH, Say::KeepLevel},
+        {O::OPTION_KEY_ETC_VIBRATION, OptionRow::SWITCH, Say::Vibration},
+        {O::OPTION_KEY_ETC_LANGUAGE, OptionRow::LANGUAGE, Say::Language},
+        {O::OPTION_KEY_ETC_MERCENARY_RESURRECTION_POTION_AUTO_USE, OptionRow::SWITCH, Say::SmellingSaltsByThemselves,
          [](auto& my) { return my.IsMercenaryRespawnPotionAuto(); },
          [](auto& req, bool bIsOn) { req.ReqVDLAutoMercenaryRespawnSetting(bIsOn); }},
-        {O::OPTION_KEY_ETC_HP_PORTION_AUTO_USE, OptionRow::SWITCH, 1016047,
+        {O::OPTION_KEY_ETC_HP_PORTION_AUTO_USE, OptionRow::SWITCH, Say::HearthBrothByItself,
          [](auto& my) { return my.GetHPPotionAutoUseHPCfg() > 0; },
          [](auto& req, bool bIsOn) { req.ReqVDLAutoPostionSetting(bIsOn, 30); }},
-        {O::OPTION_KEY_ETC_EXP_PORTION_AUTO_USE, OptionRow::SWITCH, 1016053,
+        {O::OPTION_KEY_ETC_EXP_PORTION_AUTO_USE, OptionRow::SWITCH, Say::StrongTeaByItself,
          [](auto& my) { return my.IsExpPotionAuto(); },
          [](auto& req, bool bIsOn) { req.ReqVDLAutoExpPostionSetting(bIsOn); }},
-        {O::OPTION_KEY_ETC_ATKBUF_PORTION_AUTO_USE, OptionRow::SWITCH, 1016054,
+        {O::OPTION_KEY_ETC_ATKBUF_PORTION_AUTO_USE, OptionRow::SWITCH, Say::GingerFireByItself,
          [](auto& my) { return my.IsAtkBuffPotionAuto(); },
          [](auto& req, bool bIsOn) { req.ReqVDLAutoAtkBuffPostionSetting(bIsOn); }},
-        {O::OPTION_KEY_ETC_AUTO_SAVE, OptionRow::SWITCH, 1016042, [](auto& my) { return my.IsAutoSave(); },
+        {O::OPTION_KEY_ETC_AUTO_SAVE, OptionRow::SWITCH, Say::SaveByItself, [](auto& my) { return my.IsAutoSave(); },
          [](auto& req, bool bIsOn) { req.ReqVDLAutoSaveSetting(bIsOn); }},
     };
     const ServiceSettings& Service() const { return *GetWorld().Service<ServiceSettings>(); }
 
     void FrameWorkInit() override {
-        SetTitle(1000042);
+        SetTitle(Say::SettingsTitle);
         for (auto* pOption = kRowz; auto& pRow : m_lstOption_Popup_ListItemz) pRow->m_pOption = pOption++;
-        m_pFrameWork_Button_TypeD_Confirm->Set(1000022, [this] { OptionValueMgr::Save(), Hide(); });
-        m_pFrameWork_Button_TypeD_Save->Set(1016043, [] { OpenPopup("UI_Save_Popup"); });
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { OptionValueMgr::Save(), Hide(); });
+        m_pFrameWork_Button_TypeD_Save->Set(Say::SaveTale, [] { OpenPopup("UI_Save_Popup"); });
         SetButtonEvent(btn_Option_Account_Linked_Google, [] { _LoginMgr::Instance()->LoginStart_Google_Apple(true); });
         SetButtonEvent(btn_Option_Shortcuts_Achievemnets, [] {
             _gValueMgr::Instance()->m_bIsNeedAd_ApplicationPause = false;
@@ -215,27 +223,29 @@ class UI_Option_Popup : public UI_BasePopup<UI_Option_Popup> {
     }
     void MSG_SM_K7_Req_AccountLink(ERRCODE nCode) { // only a server of the older game sends it
         auto stayGuest = [] { _LoginMgr::StoreAutoCheck(_LoginMgr::kGuest), _LoginMgr::LogOut(); };
-        if (Int(nCode) == 9031) return UI_Common_Popup::SetPopup(1005103, 4002199, stayGuest, stayGuest);
-        if (nCode != ERRCODE::SUCCESS) return UI_Common_Popup::Tell(4002200);
+        if (Int(nCode) == 9031)
+            return UI_Common_Popup::SetPopup(Say::Lanternguard, Say::AccountHasAnotherTale, stayGuest, stayGuest);
+        if (nCode != ERRCODE::SUCCESS) return UI_Common_Popup::Tell(Say::SignInDidNotWork);
         _LoginMgr::StoreAutoCheck(_LoginMgr::kAccount);
         _gValueMgr::Instance()->m_nLoginType = ENUM_LOGIN_TYPE::GOOGLE;
         m_bNeedRefresh = true;
-        UI_Common_Popup::SetPopup(1015016, 5000010);
+        UI_Common_Popup::SetPopup(Say::OneMoreThing, Say::YourAccountIsLinked);
     }
 
     void UpdateView_Main() override {
         const bool bIsGuest = _gValueMgr::Instance()->m_nLoginType != ENUM_LOGIN_TYPE::GOOGLE;
         SetActive(btn_Option_Account_Linked_Google, bIsGuest);
-        SetTexts({{lbl_Option_MemberID_Context, 1016048},
-                  {lbl_Option_Account_State, bIsGuest ? 2735042 : 2735043},
-                  {lbl_Option_Account_Linked, 1016041},
-                  {lbl_Option_Achievements, 2735044},
-                  {lbl_Option_Keep_Hint, 2798600}});
+        SetTexts({{lbl_Option_MemberID_Context, Say::YourNumber},
+                  {lbl_Option_Account_State, bIsGuest ? Say::YouPlayAsGuest : Say::YouAreSignedIn},
+                  {lbl_Option_Account_Linked, Say::SignIn},
+                  {lbl_Option_Achievements, Say::Achievements},
+                  {lbl_Option_Keep_Hint, Say::OnlyOKKeepsVolumes}});
         const int64_t nNumber = K7DAziMgr::pRequest()->nHeroNumber();
         SetLabelText(lbl_Option_MemberID, nNumber > 0 ? Format("{0}", nNumber) : "–");
         SetLabelText(lbl_Option_Version_Value, Format("v0.8.{0}", _gValueMgr::Instance()->m_nLastestVersion));
         auto& szSupport = Service().supportAddress;
-        SetPlainText(lbl_Option_Popup_CS_Email, szSupport.empty() ? "" : Format("{0}: {1}", Lang(1016008), szSupport));
+        SetPlainText(lbl_Option_Popup_CS_Email,
+                     szSupport.empty() ? "" : Format("{0}: {1}", Lang(Say::WriteToUs), szSupport));
     }
 };
 WINDOW(UI_Option_Popup)

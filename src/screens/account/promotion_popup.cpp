@@ -4,6 +4,9 @@
 #include "records/pilot.h"
 #include "service/ui_noti.h"
 #include "state/promotion.h"
+#include "texts/account.h"
+#include "texts/gear.h"
+#include "texts/tips.h"
 #include "ui/popup.h"
 #include "ui/shortcuts.h"
 #include "ui/widgets/model_view.h"
@@ -21,7 +24,7 @@ public:
 
 private:
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeD->Set(1000224, [this] {
+        m_pFrameWork_Button_TypeD->Set(Say::GoToGoal, [this] {
             if (!m_PromotionMissionData) return;
             FollowShortcut(m_PromotionMissionData->nShortCut());
             m_pOwner->Hide();
@@ -33,7 +36,7 @@ private:
         SetLabelText(lbl_Promotion_Mission_Title, goal.szDesc());
         SetLabelText(lbl_Promotion_Mission_Progress_Value, Format("{0} / {1}", goal.nNowCnt(), goal.nGoalCnt));
         SetGauge(spr_Promotion_Mission_Gauge, double(goal.nNowCnt()), goal.nGoalCnt);
-        SetTexts({{lbl_Promotion_Mission_Progress, 1000211}});
+        SetTexts({{lbl_Promotion_Mission_Progress, Say::GoalsDone}});
         SetActive(trn_Promotion_Mission_Done, goal.isClear());
         m_pFrameWork_Button_TypeD->SetViewState(!goal.isClear());
     }
@@ -50,15 +53,16 @@ class UI_Character_Promotion_Popup : public UI_BasePopup<UI_Character_Promotion_
     SUB(UI_Common_Notice, m_pCommon_Notice);
 
     void FrameWorkInit() override {
-        SetTitle(1000208);
-        m_pPromotion_Tip->Set(4001012, 4000012);
-        m_pFrameWork_Button_TypeD_Promotion->Set(1000209, [this] { Promote(); });
+        SetTitle(Say::PromotionTitle);
+        m_pPromotion_Tip->Set(Say::TipTitlePromotion, Say::TipPromotion);
+        m_pFrameWork_Button_TypeD_Promotion->Set(Say::TakeTheOath, [this] { Promote(); });
     }
     void OnShow() override {
         Every(1, [this] { RefreshUI(); }); // the battle works on the goals meanwhile
     }
     void Promote() {
-        if (!Succeeded(PromotionMissionDataMgr::Instance().ReqPromotion(), {{ERRCODE::FAIL, 5000073}})) return;
+        if (!Succeeded(PromotionMissionDataMgr::Instance().ReqPromotion(), {{ERRCODE::FAIL, Say::NotAllGoalsMetYet}}))
+            return;
         DoFx(trn_Character_Promotion_Effect);
         PlaySound("success_1", 0.7f);
         m_pAirplaneStorage_Hangar_RTT->SetTrigger("Victory");
@@ -70,7 +74,8 @@ class UI_Character_Promotion_Popup : public UI_BasePopup<UI_Character_Promotion_
         m_pAirplaneStorage_Hangar_RTT->SetModel(pClass ? pClass->Model() : "");
         SetLabelText(lbl_Promotion_Rank, next.szClassName());
         SetActive(trn_Promotion_BattlePower, next.infoPromotion);
-        SetTexts({{lbl_Promotion_BattlePower, 1000210}, {lbl_Promotion_Last, next.infoPromotion ? -1 : 2735041}});
+        SetTexts({{lbl_Promotion_BattlePower, Say::PowerAfterPromotion},
+                  {lbl_Promotion_Last, next.infoPromotion ? -1 : Say::EveryOathTaken}});
         SetLabelText(lbl_Promotion_BattlePower_Value, "+" + Amount(next.nPlusTotalPower()));
         m_lstPromotionz.Fill(next.goalz, [](auto& row, auto& goal) { row.m_PromotionMissionData.emplace(goal); });
         m_pFrameWork_Button_TypeD_Promotion->SetEnabled(next.infoPromotion);

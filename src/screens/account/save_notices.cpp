@@ -3,6 +3,10 @@
 #include "app/messages/scenes.h"
 #include "app/option_value_mgr.h"
 #include "service/request.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/hud.h"
+#include "texts/quests.h"
 #include "ui/popup.h"
 
 namespace KVR7 {
@@ -26,7 +30,7 @@ private:
     void FrameWorkInit() override {
         SetTitle(m_notice.nTitleIdx);
         SetButtonEvent(btn_Check, [this] { m_notice.bIsCheck = !m_notice.bIsCheck, RefreshUI(); });
-        m_pFrameWork_Button_TypeD_Apply->Set(1000022, [this] { Confirm(m_notice.bIsCheck), Hide(); });
+        m_pFrameWork_Button_TypeD_Apply->Set(Say::OK, [this] { Confirm(m_notice.bIsCheck), Hide(); });
     }
     void UpdateView_Main() override {
         SetTexts({{lbl_Context, m_notice.nTextIdx}, {lbl_CheckBox, m_notice.nCaptionIdx}});
@@ -39,7 +43,8 @@ private:
 // Between the terms and the story. There is no way round it.
 class UI_Save_Notice_Popup : public UI_BaseCheckNotice {
 public:
-    UI_Save_Notice_Popup() : UI_BaseCheckNotice({1016059, 5000095, 1016060, false, true}) {}
+    UI_Save_Notice_Popup()
+        : UI_BaseCheckNotice({Say::BeforeYouSetOut, Say::TaleIsWrittenAsYouWalk, Say::IHaveReadThat, false, true}) {}
 
 private:
     void Confirm(bool) override { Post<_Msg4Client_UI_Condition_Popup_OK>(); }
@@ -49,7 +54,8 @@ WINDOW(UI_Save_Notice_Popup)
 // At the tenth stage.
 class UI_AutoSave_Notice_Popup : public UI_BaseCheckNotice {
 public:
-    UI_AutoSave_Notice_Popup() : UI_BaseCheckNotice({1000272, 1000273, 1000274, true, false}) {}
+    UI_AutoSave_Notice_Popup()
+        : UI_BaseCheckNotice({Say::ASecondCopy, Say::ShallISaveByMyself, Say::YesSaveByItself, true, false}) {}
 
 private:
     void Confirm(bool bIsAutoSave) override {

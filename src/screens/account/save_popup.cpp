@@ -10,6 +10,7 @@
 #include "service/request.h"
 #include "service/save_file.h"
 #include "state/user_data.h"
+#include "texts/account.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -24,7 +25,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Load);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Save);
 
-    static constexpr int32_t kTitle = 1015016; // of its messages
+    static constexpr int32_t kTitle = Say::OneMoreThing; // of its messages
     bool m_bIsButtonOne = false, m_bJustLinked = false, m_bIsAsking = false;
     Ptr<_VDL_SaveFileData> m_VDL_SaveFileData4FromServer; // as it was fetched; null after saving, until it is again
     std::vector<HeroSummary> m_cloudHeroes;
@@ -32,10 +33,10 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     static _gValueMgr& Values() { return *_gValueMgr::Instance(); }
 
     void FrameWorkInit() override {
-        SetTitle(1016038);
+        SetTitle(Say::YourTale);
         SetButtonEvent(btn_Save_Slot_Google_Login, [] { _LoginMgr::Instance()->LoginStart_Google_Apple(true); });
-        m_pFrameWork_Button_TypeD_Load->Set(1016044, [this] { AskToLoad(); });
-        m_pFrameWork_Button_TypeD_Save->Set(1016043, [this] { AskToSave(); });
+        m_pFrameWork_Button_TypeD_Load->Set(Say::FetchTale, [this] { AskToLoad(); });
+        m_pFrameWork_Button_TypeD_Save->Set(Say::SaveTale, [this] { AskToSave(); });
     }
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) override {
         m_bIsButtonOne = msg.bOption;
@@ -47,7 +48,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         if (auto* p = As<SM_VD_Req_LoadUserData>(pThePacket)) OnCloudAnswer(*p);
         if (auto* p = As<SM_VD_Req_SaveUserDataToServer>(pThePacket); p && !p->bIsAutoSave) {
             const bool bIsSaved = p->nErrCode == ERRCODE::SUCCESS;
-            UI_Common_Popup::SetPopup(kTitle, bIsSaved ? 5000094 : 2735030);
+            UI_Common_Popup::SetPopup(kTitle, bIsSaved ? Say::WrittenDownSafely : Say::TaleNotSavedToAccount);
             if (!bIsSaved) return;
             Note(*p->saveFileData);
             m_VDL_SaveFileData4FromServer = nullptr; // the answer holds the living save, which is not what lies there
@@ -68,7 +69,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         if (!bJustLinked || m_cloudHeroes.empty()) return;
         m_bIsButtonOne = !K7DAziMgr::pUserData()->bIsLogin;
         Show();
-        UI_Common_Popup::SetPopup(kTitle, 2735031); // two tales: only the player can choose
+        UI_Common_Popup::SetPopup(kTitle, Say::AccountHoldsTaleAlready); // two tales: only the player can choose
     }
     void Note(const _VDL_SaveFileData& file) {
         m_cloudHeroes = HeroSummary::Of(&file), m_nCloudEpoch = file.nLastUpdateServerEpoch;
@@ -83,29 +84,29 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
             != ERRCODE::SUCCESS) {
             Values().m_bIsLoginGoogle = false;
             _LoginMgr::LogOut();
-            return UI_Common_Popup::Tell(4002200);
+            return UI_Common_Popup::Tell(Say::SignInDidNotWork);
         }
         _LoginMgr::StoreAutoCheck(nLoginCheck);
         Values().m_nLoginType = ENUM_LOGIN_TYPE::GOOGLE;
-        UI_Common_Popup::SetPopup(kTitle, 5000010);
+        UI_Common_Popup::SetPopup(kTitle, Say::YourAccountIsLinked);
         m_bJustLinked = true;
         AskCloud();
     }
 
     void AskToLoad() {
         auto pFile = m_VDL_SaveFileData4FromServer;
-        if (!pFile || pFile->saveSlotz.empty()) return UI_Common_Popup::SetPopup(kTitle, 5000016);
-        UI_Common_Popup::SetPopup(kTitle, 5000014, [pFile] {
+        if (!pFile || pFile->saveSlotz.empty()) return UI_Common_Popup::SetPopup(kTitle, Say::NoSavedTaleFound);
+        UI_Common_Popup::SetPopup(kTitle, Say::FetchTheSavedTale, [pFile] {
             // Written or not, the hero who was played is no longer saved: the game ends here, by any key.
             const bool bIsWritten = K7DAziMgr::pRequest()->ReqVDLApplyUserDataFromServer(pFile) == ERRCODE::SUCCESS;
-            UI_Common_Popup::SetPopup(kTitle, bIsWritten ? 5000093 : 2735032, {},
+            UI_Common_Popup::SetPopup(kTitle, bIsWritten ? Say::YourTaleIsHere : Say::TaleNotWritten, {},
                                       [] { World::Current()->quit = true; });
         });
     }
     void AskToSave() {
-        if (!Values().m_bIsLoginGoogle) return UI_Common_Popup::SetPopup(kTitle, 5000017);
+        if (!Values().m_bIsLoginGoogle) return UI_Common_Popup::SetPopup(kTitle, Say::SignInBeforeSaving);
         auto save = [] { K7DAziMgr::pRequest()->ReqVDLSaveUserData(false); };
-        MayHoldAnotherTale() ? UI_Common_Popup::SetPopup(kTitle, 2735033, save) : save();
+        MayHoldAnotherTale() ? UI_Common_Popup::SetPopup(kTitle, Say::SaveOverTaleInAccount, save) : save();
     }
     bool MayHoldAnotherTale() const {
         auto pFile = Cast<_SaveFile>(K7DAziMgr::pUserData()->_saveFileData);
@@ -119,20 +120,22 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         m_lstSave_Characterz.Fill(m_cloudHeroes, UI_HeroCard::Draw);
         m_pFrameWork_Button_TypeD_Save->SetViewState(!m_bIsButtonOne);
         SetActive(trn_Save_Slot_Google_Login, !bIsSignedIn);
-        const int32_t nState = m_bIsAsking ? 2735034 : m_VDL_SaveFileData4FromServer ? 5000016 : 2735035;
-        SetTexts({{lbl_Save_Character_Info, 1016057},
-                  {lbl_Now_Character_Info, 1016058},
-                  {lbl_Save_Slot_Google_Login_Context, 1016040},
-                  {lbl_Save_Slot_Google_Login, 1016041},
+        const int32_t nState = m_bIsAsking                     ? Say::LookingForYourTale
+                               : m_VDL_SaveFileData4FromServer ? Say::NoSavedTaleFound
+                                                               : Say::AccountDoesNotAnswer;
+        SetTexts({{lbl_Save_Character_Info, Say::SavedHeroes},
+                  {lbl_Now_Character_Info, Say::HeroesHereAndNow},
+                  {lbl_Save_Slot_Google_Login_Context, Say::SignInForSecondCopy},
+                  {lbl_Save_Slot_Google_Login, Say::SignIn},
                   {lbl_Save_State, bIsSignedIn && m_cloudHeroes.empty() ? nState : -1},
-                  {lbl_Now_Empty, heroes.empty() ? 2735036 : -1}});
+                  {lbl_Now_Empty, heroes.empty() ? Say::NobodyHasSetOutYet : -1}});
 
         const Calendar at(
             Global::UnixTimeToDateTime(m_nCloudEpoch + Global::NowLocalEpoch() - Global::NowUnixTime(), 0));
         SetLabelText(lbl_Save_Slot_Google_Time, m_nCloudEpoch > 0
                                                     ? Format("{0}-{1:D2}-{2:D2} {3:D2}:{4:D2}:{5:D2}", at.year,
                                                              at.month, at.day, at.hour, at.minute, at.second)
-                                                    : Lang(1016039));
+                                                    : Lang(Say::AccountOnThisComputer));
     }
 };
 WINDOW(UI_Save_Popup)

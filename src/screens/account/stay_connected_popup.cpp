@@ -4,6 +4,8 @@
 #include "app/msg_mgr.h"
 #include "state/user_data.h"
 #include "tables/rewards.h"
+#include "texts/common.h"
+#include "texts/town.h"
 #include "ui/popup.h"
 #include "ui/widgets/icon_slot.h"
 
@@ -18,8 +20,8 @@ class UI_StayConnected_Detail_Popup : public UI_BasePopup<UI_StayConnected_Detai
     static constexpr size_t kSide = 4; // groups, and rewards in each
 
     void FrameWorkInit() override {
-        SetTitle(1000154);
-        m_pFrameWork_Button_TypeC->Set(1000024, [this] { Hide(); });
+        SetTitle(Say::StayingInTown);
+        m_pFrameWork_Button_TypeC->Set(Say::AllRight, [this] { Hide(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (As<_Msg4Client_UI_StayConnected_Detail_Popup>(pThePacket)) Show();
@@ -32,9 +34,10 @@ class UI_StayConnected_Detail_Popup : public UI_BasePopup<UI_StayConnected_Detai
     void UpdateView_Main() override {
         int32_t nGroup = 0, nRemainSec = 0;
         K7DAziMgr::pUserData()->GetNextStayConnectReward(nGroup, nRemainSec);
-        SetLabelText(lbl_StayConnected_GiveNext_Time, Lang(1000153, nRemainSec));
-        SetTexts({{lbl_StayConnected_GiveNext, 1000156}, {lbl_StayConnected_ItemContext, 1000155}});
-        for (int32_t nText = 1000157; auto& pLabel : m_lstGroupz) SetTexts({{pLabel, nText++}});
+        SetLabelText(lbl_StayConnected_GiveNext_Time, Lang(Say::GiftSeconds, nRemainSec));
+        SetTexts({{lbl_StayConnected_GiveNext, Say::NextGiftIn},
+                  {lbl_StayConnected_ItemContext, Say::WhoeverStaysGetsGifts}});
+        for (int32_t nText = Say::FirstGift; auto& pLabel : m_lstGroupz) SetTexts({{pLabel, nText++}});
 
         auto* pRewardz = Sheet<After_RewardStayConnectedInfoz>().Find(1);
         if (!pRewardz) return DebugEx::LogWarning("Err~~!! TempRewardStayConnectedInfoz == null [{0}]", nGroup);

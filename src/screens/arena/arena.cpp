@@ -1,4 +1,5 @@
 // The arena: the hero's standing, three opponents, and the ten best.
+#include "texts/arena.h"
 #include "app/k7dazi_mgr.h"
 #include "app/value_mgr.h"
 #include "opponents.h"
@@ -6,6 +7,8 @@
 #include "service/request.h"
 #include "service/ui_noti.h"
 #include "state/util.h"
+#include "texts/contents.h"
+#include "texts/tips.h"
 #include "ui/popup.h"
 
 namespace KVR7 {
@@ -31,9 +34,9 @@ class UI_PVP_Popup : public UI_BasePopup<UI_PVP_Popup> {
     SUB(UI_Common_Notice, m_pCommon_Notice_Mission);
 
     void FrameWorkInit() override {
-        SetTitle(1012017);
-        m_pFrameWork_Tip->Set(4001015, 4000015);
-        m_pPVP_Challenge_Button->Set(2736009, [this] { BuyTicket(); });
+        SetTitle(Say::RingOfLamps);
+        m_pFrameWork_Tip->Set(Say::TipTitleRing, Say::TipRing);
+        m_pPVP_Challenge_Button->Set(Say::OneMoreTicket, [this] { BuyTicket(); });
         SetButtonEvent(btn_PVP_Member_Change, [] { K7DAziMgr::pRequest()->ReqVDLPVPList(); });
         SetButtonEvent(btn_PVP_Buff, [] { OpenPopup("UI_PVP_Buff_Popup", {.bOption = true}); });
         SetButtonEvent(btn_PVP_Reward, [] { OpenPopup("UI_PVP_Reward_Popup"); });
@@ -44,10 +47,11 @@ class UI_PVP_Popup : public UI_BasePopup<UI_PVP_Popup> {
 
     void BuyTicket() {
         using enum ERRCODE;
-        if (Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPTicketCashBuy(), {{FAIL_CASH, 5000006, true},
-                                                                        {PVPTICKETBUY_FAIL_CASH, 5000006, true},
-                                                                        {FAIL, 5000005},
-                                                                        {PVPTICKETBUY_FAIL, 5000005}}))
+        if (Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPTicketCashBuy(),
+                      {{FAIL_CASH, Say::NoAmberForRingTicket, true},
+                       {PVPTICKETBUY_FAIL_CASH, Say::NoAmberForRingTicket, true},
+                       {FAIL, Say::NoRingTicketHad},
+                       {PVPTICKETBUY_FAIL, Say::NoRingTicketHad}}))
             Celebrate(trn_PVP_Recover_Effect);
         RefreshUI();
     }
@@ -64,25 +68,26 @@ class UI_PVP_Popup : public UI_BasePopup<UI_PVP_Popup> {
     void DoMsg(const BasePacket* pThePacket) override {
         if (As<SM_VD_Req_PVPRankList>(pThePacket)) m_bNeedRefresh = true;
         if (auto* p = As<SM_VD_Req_StartPVP>(pThePacket)) {
-            Succeeded(p->nErrCode, {{ERRCODE::PVPSTART_FAIL_TICKET, 5000126}, {ERRCODE::PVPSTART_FAIL_TIME, 5000127}});
+            Succeeded(p->nErrCode, {{ERRCODE::PVPSTART_FAIL_TICKET, Say::RingTicketNeeded},
+                                    {ERRCODE::PVPSTART_FAIL_TIME, Say::RingOpensAtTen}});
             m_bNeedRefresh = true;
         }
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_PVP_MY_BattlePower, 1012018},
-                  {lbl_PVP_MY_Mercynary_BattlePower, 1012019},
-                  {lbl_PVP_MY_Ranking, 1012020},
-                  {lbl_PVP_Challenge_Count, 1012021},
-                  {lbl_PVP_Challenge_Recovery, 1012022},
-                  {lbl_PVP_Info_Time, 1012023},
-                  {lbl_PVP_Info_EndTime, 1012025},
-                  {lbl_PVP_Buff, 1012026},
-                  {lbl_PVP_Reward, 1012027},
-                  {lbl_PVP_Mission, 1012028},
-                  {lbl_PVP_Shop, 1012029},
-                  {lbl_PVP_Member_Change, 1012033},
-                  {lbl_PVP_Member_Top10, 1012032}});
+        SetTexts({{lbl_PVP_MY_BattlePower, Say::PowerInRing},
+                  {lbl_PVP_MY_Mercynary_BattlePower, Say::CompanionsPower},
+                  {lbl_PVP_MY_Ranking, Say::PlaceInRing},
+                  {lbl_PVP_Challenge_Count, Say::RingTickets},
+                  {lbl_PVP_Challenge_Recovery, Say::NextRingTicketIn},
+                  {lbl_PVP_Info_Time, Say::RingBusiest},
+                  {lbl_PVP_Info_EndTime, Say::SeasonEndsIn},
+                  {lbl_PVP_Buff, Say::RingBlessing},
+                  {lbl_PVP_Reward, Say::RingRewards},
+                  {lbl_PVP_Mission, Say::RingTasks},
+                  {lbl_PVP_Shop, Say::RingShop},
+                  {lbl_PVP_Member_Change, Say::OtherOpponents},
+                  {lbl_PVP_Member_Top10, Say::TopTen}});
         auto& my = *K7DAziMgr::pUserData();
         SetTexture(txr_PVP_My_Portrait, PortraitOf(my.pcinfo->equippedCharacter()));
         SetLabelText(lbl_PVP_MY_BattlePower_Value, Amount(K7DAzi::Util::GetVDLCharacterPower(my.pcinfo.get())));
@@ -99,7 +104,7 @@ class UI_PVP_Popup : public UI_BasePopup<UI_PVP_Popup> {
 
         auto& pList = _gValueMgr::Instance()->m_SM_VD_Req_PVPRankList;
         SetLabelText(lbl_PVP_MY_Ranking_Value, pList ? PlaceText(pList->nMyRank) : "?");
-        SetLabelText(lbl_NoOpponents, pList && !pList->rankz.empty() ? "" : Lang(2740003));
+        SetLabelText(lbl_NoOpponents, pList && !pList->rankz.empty() ? "" : Lang(Say::NobodyInRingYet));
         m_lstPVP_Memberz.Fill(pList ? pList->rankz : List<Ptr<_PVPRankPCInfo>>(),
                               [](auto& row, auto& pOpponent) { row.SetPVPRankPCInfo(pOpponent); });
     }
@@ -112,14 +117,14 @@ class UI_PVP_Top10_Popup : public UI_BasePopup<UI_PVP_Top10_Popup> {
     SUB_LIST(UI_PVP_Member_ListItem, m_lstPVP_Memberz, "pref_PVP_Member_ListItem00..04");
     SUB(UI_FrameWork_PageButton, m_pFrameWork_PageButton);
 
-    void FrameWorkInit() override { SetTitle(1012047); }
+    void FrameWorkInit() override { SetTitle(Say::TheTopTen); }
     void DoMsg(const BasePacket* pThePacket) override {
         if (m_bIsReady && As<SM_VD_Req_PVPTop10RankList>(pThePacket))
             m_pFrameWork_PageButton->SetNowPage(0, false), m_bNeedRefresh = true;
     }
     void UpdateView_Main() override {
         auto& rankz = _gValueMgr::Instance()->m_lstPVPTop10Rankz;
-        SetLabelText(lbl_NoRows, rankz.empty() ? Lang(2736001) : "");
+        SetLabelText(lbl_NoRows, rankz.empty() ? Lang(Say::RollOutOfReach) : "");
         m_pFrameWork_PageButton->Fill(m_lstPVP_Memberz, rankz, [](auto& row, auto& p) { row.SetPVPRankPCInfo(p); });
     }
 };
@@ -135,7 +140,7 @@ void UI_PVP_Member_ListItem::SetPVPRankPCInfo(const Ptr<_PVPRankPCInfo>& pOppone
 }
 
 void UI_PVP_Member_ListItem::FrameWorkInit() {
-    m_pFrameWork_Button_TypeD->Set(1012031, [this] {
+    m_pFrameWork_Button_TypeD->Set(Say::StepIntoRing, [this] {
         if (!m_PVPRankPCInfo) return;
         K7DAziMgr::pRequest()->ReqVDLPVPStart(m_PVPRankPCInfo);
         UI_PVP_Top10_Popup::SetPopup(false);
@@ -147,7 +152,7 @@ void UI_PVP_Member_ListItem::UpdateView_Main() {
     if (!m_PVPRankPCInfo || !m_PVPRankPCInfo->pcinfo) return;
     auto& who = *m_PVPRankPCInfo->pcinfo;
     const bool bIsMine = who.nPilotIdx == K7DAziMgr::pRequest()->nHeroNumber();
-    SetTexts({{lbl_PVP_BattlePower, 1012018}, {lbl_PVP_Mercynary_BattlePower, 1012019}});
+    SetTexts({{lbl_PVP_BattlePower, Say::PowerInRing}, {lbl_PVP_Mercynary_BattlePower, Say::CompanionsPower}});
     SetLabelText(lbl_PVP_BattlePower_Value, Amount(K7DAzi::Util::GetVDLCharacterPower(&who)));
     SetLabelText(lbl_PVP_Mercy_BattlePower_Value, Amount(K7DAzi::Util::GetVDLMercenaryPower(&who)));
     SetPlainText(lbl_PVP_NickName, who.szNickName);

@@ -2,6 +2,8 @@
 #include "opponents.h"
 #include "records/hero_messages.h"
 #include "state/item_data.h"
+#include "texts/arena.h"
+#include "texts/contents.h"
 #include "ui/popup.h"
 #include "ui/widgets/icon_slot.h"
 #include "ui/widgets/tabs.h"
@@ -43,9 +45,9 @@ class UI_PVP_Result_Popup : public UI_BasePopup<UI_PVP_Result_Popup> {
 
     void FrameWorkInit() override {
         m_pFrameWork_MainTab->SetActiveCount(2);
-        m_pFrameWork_MainTab->SetMainTabLabel({1012056, 1012055});
+        m_pFrameWork_MainTab->SetMainTabLabel({Say::DamageInDuel, Say::LifeMended});
         m_pFrameWork_MainTab->SetCallBack([this](int32_t) { RefreshUI(); });
-        m_pFrameWork_Button_TypeD_Exit->Set(1012058, [this] { Hide(); });
+        m_pFrameWork_Button_TypeD_Exit->Set(Say::LeaveDuel, [this] { Hide(); });
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
@@ -55,7 +57,7 @@ class UI_PVP_Result_Popup : public UI_BasePopup<UI_PVP_Result_Popup> {
         m_pFrameWork_MainTab->SelectMainTab(0, false);
         Show();
         p->bIsWin ? DoFx(trn_Effect) : SetActive(trn_Effect, false);
-        CountDown(lbl_PVP_Result_CountDown, 1013025, kSecondsShown, [this] { Hide(); });
+        CountDown(lbl_PVP_Result_CountDown, Say::BackInSeconds, kSecondsShown, [this] { Hide(); });
     }
 
     // The hero, then the mercenaries that he had with him.
@@ -74,17 +76,17 @@ class UI_PVP_Result_Popup : public UI_BasePopup<UI_PVP_Result_Popup> {
     void UpdateView_Main() override {
         if (!m_SM_VD_Req_PVPResult) return;
         auto& fight = *m_SM_VD_Req_PVPResult;
-        SetTitle(fight.bIsWin ? 2740001 : 2740002);
-        SetTexts({{lbl_PVP_Result_My, 1012048},
-                  {lbl_PVP_Result_Enemy, 1012049},
-                  {lbl_PVP_Result_Ranking, 1012052},
-                  {lbl_PVP_Result_Ranking_Lose, 1012057}});
+        SetTitle(fight.bIsWin ? Say::DuelWon : Say::DuelLost);
+        SetTexts({{lbl_PVP_Result_My, Say::DuelYou},
+                  {lbl_PVP_Result_Enemy, Say::DuelThem},
+                  {lbl_PVP_Result_Ranking, Say::PlaceAfterDuel},
+                  {lbl_PVP_Result_Ranking_Lose, Say::YouKeepYourPlace}});
         SetActive(trn_PVP_Result_Win, fight.bIsWin);
         SetActive(trn_PVP_Result_Lose, !fight.bIsWin);
         const int32_t nClimb = fight.nMyRank < 1 ? 0 : fight.nMyBeforeRank - fight.nMyRank; // none from no place
         SetLabelText(lbl_PVP_Result_Ranking_Value, PlaceText(fight.nMyRank));
         SetLabelText(lbl_PVP_Result_Ranking_UP_Value, nClimb > 0 ? Format("+{0}", nClimb) : "");
-        SetLabelText(lbl_PVP_Reward, fight.rewardz.empty() ? "" : Lang(1012053));
+        SetLabelText(lbl_PVP_Reward, fight.rewardz.empty() ? "" : Lang(Say::RingReward));
         ShowRewards(m_lstIconSlotz, fight.rewardz);
 
         const bool bIsDamage = m_pFrameWork_MainTab->m_nSelectedIdx == 0;

@@ -7,6 +7,10 @@
 #include "state/main_quest.h"
 #include "state/pvp_rewards.h"
 #include "tables/global_value.h"
+#include "texts/account.h"
+#include "texts/arena.h"
+#include "texts/contents.h"
+#include "texts/shop.h"
 #include "ui/popup.h"
 #include "ui/widgets/icon_slot.h"
 #include "ui/widgets/tabs.h"
@@ -21,11 +25,11 @@ class UI_PVP_Buff_Popup : public UI_BasePopup<UI_PVP_Buff_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
 
     void FrameWorkInit() override {
-        SetTitle(1012026);
-        m_pFrameWork_Button_TypeD->Set(1012026, [this] {
+        SetTitle(Say::RingBlessing);
+        m_pFrameWork_Button_TypeD->Set(Say::RingBlessing, [this] {
             auto& req = *K7DAziMgr::pRequest();
             if (Succeeded(m_bIsPVP ? req.ReqVDLPVPAttackBuffLevelUpBuy() : req.ReqVDLDungeonAttackBuffLevelUpBuy(),
-                          {{ERRCODE::FAIL, 4002215}}))
+                          {{ERRCODE::FAIL, Say::NoAmberForBlessing}}))
                 Celebrate(trn_Buff_Buy_Effect);
             RefreshUI();
         });
@@ -43,9 +47,9 @@ class UI_PVP_Buff_Popup : public UI_BasePopup<UI_PVP_Buff_Popup> {
                                   my.GetPVPAttackBuffLevelUpCashPrice())
                      : std::tuple(my.nDungeonAttackBuffLevel(), my.GetDungeonAttackBuffValue(),
                                   my.GetNextDungeonAttackBuffValue(), my.GetDungeonAttackBuffLevelUpCashPrice());
-        SetTexts({{lbl_PVP_Buff_Damage, 1012036}, {lbl_PVP_Buff_Caution, 1012037}});
+        SetTexts({{lbl_PVP_Buff_Damage, Say::YourBlowsLandHarder}, {lbl_PVP_Buff_Caution, Say::BlessingStaysInRing}});
         SetActive(trn_PVP_Buff_Caution, m_bIsPVP);
-        SetLabelText(lbl_PVP_Buff_Level, Lang(1012035, nLevel));
+        SetLabelText(lbl_PVP_Buff_Level, Lang(Say::LevelNumber, nLevel));
         SetLabelText(lbl_PVP_Buff_Damage_Before, Format("× {0}", fNow));
         SetLabelText(lbl_PVP_Buff_Damage_After, Format("→ × {0}", fNext));
         m_pFrameWork_Button_TypeD->SetPrice("Icon_Cash", nPrice, my.nCash());
@@ -65,18 +69,19 @@ class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
 
     void FrameWorkInit() override {
         using enum ERRCODE;
-        SetTitle(1012038);
-        m_pFrameWork_Button_TypeD->Set(1012039, [this] {
+        SetTitle(Say::TasksOfTheRing);
+        m_pFrameWork_Button_TypeD->Set(Say::TakeTaskReward, [this] {
             if (Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPMissionReward(),
-                          {{FAIL_INVENTORYFULL, 5000086}, {FAIL, 5000085}}))
+                          {{FAIL_INVENTORYFULL, Say::PackFullForRingTask}, {FAIL, Say::TaskNotDoneYet}}))
                 Celebrate(trn_PVP_Mission_Reward_Effect);
             RefreshUI();
         });
-        m_pPVP_Mission_Reset->Set(1012040, [this] {
-            Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPMissionRefresh(), {{FAIL_CASH, 5000009, true},
-                                                                         {PVPMISSIONREFRESH_FAIL_CASH, 5000009, true},
-                                                                         {FAIL, 5000008},
-                                                                         {PVPMISSIONREFRESH_FAIL, 5000008}});
+        m_pPVP_Mission_Reset->Set(Say::NewTask, [this] {
+            Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPMissionRefresh(),
+                      {{FAIL_CASH, Say::NoAmberForTask, true},
+                       {PVPMISSIONREFRESH_FAIL_CASH, Say::NoAmberForTask, true},
+                       {FAIL, Say::NoOtherTaskNow},
+                       {PVPMISSIONREFRESH_FAIL, Say::NoOtherTaskNow}});
             RefreshUI();
         });
     }
@@ -84,7 +89,7 @@ class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
 
     void UpdateView_Main() override {
         const auto mission = VDLPVPMissionData::Instance();
-        SetTexts({{lbl_Reward, 1012053}});
+        SetTexts({{lbl_Reward, Say::RingReward}});
         SetLabelText(lbl_PVP_Mission_Title, mission.szDesc());
         SetGauge(spr_Progress, mission.nNowCnt(), mission.nGoalCnt);
         ShowRewards(m_lstIconSlotz, mission.rewardz());
@@ -104,9 +109,10 @@ public:
 private:
     std::string Places() const {
         constexpr int32_t kEndless = 1'000'000; // a band that reaches so far is for everyone behind
-        if (m_band.nFromRank < 1) return Lang(2740005);
-        if (m_band.nToRank >= kEndless) return Lang(2736003, m_band.nFromRank);
-        return Lang(m_band.nFromRank == m_band.nToRank ? 1000198 : 2740004, m_band.nFromRank, m_band.nToRank);
+        if (m_band.nFromRank < 1) return Lang(Say::WithoutAPlace);
+        if (m_band.nToRank >= kEndless) return Lang(Say::PlaceAndBelow, m_band.nFromRank);
+        return Lang(m_band.nFromRank == m_band.nToRank ? Say::PlaceOnRoll : Say::PlacesFromTo, m_band.nFromRank,
+                    m_band.nToRank);
     }
     void UpdateView_Main() override {
         const bool bPays = !m_band.rewardz.empty();
@@ -132,15 +138,15 @@ class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
     bool m_bIsReward_DailyView() const { return m_pFrameWork_MainTab->m_nSelectedIdx == 0; }
 
     void FrameWorkInit() override {
-        SetTitle(1012042);
+        SetTitle(Say::RingRewardsTitle);
         m_pFrameWork_MainTab->SetActiveCount(2);
-        m_pFrameWork_MainTab->SetMainTabLabel({1012043, 1012044});
+        m_pFrameWork_MainTab->SetMainTabLabel({Say::EveryDay, Say::EveryThreeHours});
         m_pFrameWork_MainTab->SetCallBack([this](int32_t) { RefreshUI(); });
         m_pFrameWork_PageButton->SetCallBack([this](int32_t nPage) {
             m_nPagez[m_bIsReward_DailyView()] = nPage;
             RefreshUI();
         });
-        m_pFrameWork_Button_TypeD->Set(1012046, [this] {
+        m_pFrameWork_Button_TypeD->Set(Say::TakeRingReward, [this] {
             auto& req = *K7DAziMgr::pRequest();
             m_bIsReward_DailyView() ? req.ReqVDLPVPDailyRewardRecv() : req.ReqVDLPVPTimeRewardRecv();
         });
@@ -157,7 +163,9 @@ class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
     }
     void OnClaimed(ERRCODE nCode) {
         using enum ERRCODE;
-        if (Succeeded(nCode, {{FAIL_ALREADY, 5000060}, {FAIL_INVENTORYFULL, 5000061}, {FAIL, 5000059}}))
+        if (Succeeded(nCode, {{FAIL_ALREADY, Say::RingRewardHadAlready},
+                              {FAIL_INVENTORYFULL, Say::PackFullForRingReward},
+                              {FAIL, Say::RingRewardNotHandedOver}}))
             Celebrate(trn_PVP_Reward_Effect);
     }
 
@@ -165,7 +173,7 @@ class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
         const auto bandz = m_bIsReward_DailyView() ? VDLPVPRankRewardDataMgr::TryGetDailyRankReward()
                                                    : VDLPVPRankRewardDataMgr::TryGetTimeRankReward();
         const auto* pMine = MyBand(bandz);
-        SetLabelText(lbl_MyBand, pMine ? Lang(2740006, Lang(pMine->nRankName_Idx)) : "");
+        SetLabelText(lbl_MyBand, pMine ? Lang(Say::YourBand, Lang(pMine->nRankName_Idx)) : "");
         m_pFrameWork_PageButton->nNowPage = m_nPagez[m_bIsReward_DailyView()];
         m_pFrameWork_PageButton->Fill(m_lstReward_ListItemz, bandz,
                                       [&](auto& row, auto& band) { row.SetData(band, &band == pMine); });

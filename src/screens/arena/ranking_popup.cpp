@@ -4,6 +4,11 @@
 #include "records/hero_messages.h"
 #include "service/request.h"
 #include "tables/dungeons.h"
+#include "texts/account.h"
+#include "texts/arena.h"
+#include "texts/common.h"
+#include "texts/hud.h"
+#include "texts/tips.h"
 #include "ui/popup.h"
 #include "ui/widgets/tabs.h"
 
@@ -21,8 +26,8 @@ public:
         m_pPlaceMark->SetRank(rank.nRanking);
         SetTexture(txr_Ranking_Player_Portait, PortraitOf(rank.nPlaneInfoIdx));
         SetPlainText(lbl_Ranking_PlayerNickName, rank.szNickName);
-        SetLabelText(lbl_Ranking_PlayerLevel, Lang(1012035, rank.nLevel));
-        SetLabelText(lbl_Ranking_RankingPoint, Lang(1000199));
+        SetLabelText(lbl_Ranking_PlayerLevel, Lang(Say::LevelNumber, rank.nLevel));
+        SetLabelText(lbl_Ranking_RankingPoint, Lang(Say::Tally));
         SetLabelText(lbl_Ranking_RankingPoint_Value, Amount(rank.nPoint));
         SetActive(trn_Mine, rank.nPilotIdx == K7DAziMgr::pRequest()->nHeroNumber());
     }
@@ -46,16 +51,17 @@ class UI_Ranking_Popup : public UI_BasePopup<UI_Ranking_Popup> {
     using enum VDL_RANKING_TYPE;
     static constexpr int32_t m_nPageItemCnt = 3, kPlaces = 99;
     static std::vector<Tab> Tabs() {
-        std::vector<Tab> tabs{{1000201, POWER_WORLD},  {1000202, BATTLE_STAGE}, {1000203, DUNGEON_1, 1},
-                              {1000204, DUNGEON_2, 2}, {1000205, DUNGEON_3, 3}, {1000206, DUNGEON_4, 4},
-                              {1000218, DUNGEON_5, 5}};
+        std::vector<Tab> tabs{{Say::RollOfPower, POWER_WORLD},     {Say::RollOfStages, BATTLE_STAGE},
+                              {Say::RollOfCellar, DUNGEON_1, 1},   {Say::RollOfMill, DUNGEON_2, 2},
+                              {Say::RollOfHives, DUNGEON_3, 3},    {Say::RollOfFourthDoor, DUNGEON_4, 4},
+                              {Say::RollOfFifthDoor, DUNGEON_5, 5}};
         std::erase_if(tabs, [](auto& tab) { return tab.nDungeonIdx && !Sheet<DungeonInfo>().Find(tab.nDungeonIdx); });
         return tabs;
     }
 
     void FrameWorkInit() override {
-        SetTitle(1000043);
-        m_pFrameWork_Tip->Set(4001011, 4000011);
+        SetTitle(Say::TheRoll);
+        m_pFrameWork_Tip->Set(Say::TipTitleRoll, Say::TipRoll);
         std::vector<Wording> labels;
         for (auto& tab : Tabs()) labels.push_back(tab.nLabel);
         m_pFrameWork_MainTab->SetActiveCount(int32_t(labels.size()));
@@ -81,12 +87,14 @@ class UI_Ranking_Popup : public UI_BasePopup<UI_Ranking_Popup> {
 
     void UpdateView_Main() override {
         auto& me = *K7DAziMgr::pUserData()->pcinfo;
-        SetTexts({{lbl_Ranking_PlayerInfo, 1000197}, {lbl_Ranking_RankingPoint, 1000199}});
+        SetTexts({{lbl_Ranking_PlayerInfo, Say::ThisPlayer}, {lbl_Ranking_RankingPoint, Say::Tally}});
         SetTexture(txr_Ranking_Player_Portait, PortraitOf(me.equippedCharacter()));
         SetPlainText(lbl_Ranking_PlayerNickName, me.szNickName);
-        SetLabelText(lbl_Ranking_PlayerLevel, Lang(1012035, me.nLevel));
+        SetLabelText(lbl_Ranking_PlayerLevel, Lang(Say::LevelNumber, me.nLevel));
         auto& p = m_SM_VD_Req_Ranking;
-        SetLabelText(lbl_Ranking_Player_Ranking, !p ? "" : p->nMyRank < 1 ? Lang(1000264) : Lang(1000198, p->nMyRank));
+        SetLabelText(lbl_Ranking_Player_Ranking, !p               ? ""
+                                                 : p->nMyRank < 1 ? Lang(Say::NotOnRollYet)
+                                                                  : Lang(Say::PlaceOnRoll, p->nMyRank));
         SetLabelText(lbl_Ranking_RankingPoint_Value, p ? Amount(p->nMyPoint) : "?");
         m_lstRanking_Popupz.Fill(m_pRankingPages->rankz(), [](auto& row, auto& pRank) { row.Set_RankPCInfo(*pRank); });
     }

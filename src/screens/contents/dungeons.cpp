@@ -6,6 +6,9 @@
 #include "service/ui_noti.h"
 #include "state/util.h"
 #include "tables/items.h"
+#include "texts/contents.h"
+#include "texts/shop.h"
+#include "texts/tips.h"
 #include "ticket_box.h"
 #include "ui/popup.h"
 #include "ui/widgets/icon_slot.h"
@@ -24,11 +27,11 @@ public:
         using enum ERRCODE;
         RewardList rewardz;
         if (!Succeeded(K7DAziMgr::pRequest()->ReqUseDungeonClearItem(nTheDungeonIdx, rewardz),
-                       {{FAIL, 5000054},
-                        {USEDUNGEONCLEARITEM_FAIL, 5000054},
-                        {USEDUNGEONCLEARITEM_FAIL_NOITEM, 5000055},
-                        {USEDUNGEONCLEARITEM_FAIL_NORECORD, 4002216},
-                        {FAIL_INVENTORYFULL, 5000051}}))
+                       {{FAIL, Say::LetterCameBack},
+                        {USEDUNGEONCLEARITEM_FAIL, Say::LetterCameBack},
+                        {USEDUNGEONCLEARITEM_FAIL_NOITEM, Say::NoLettersLeft},
+                        {USEDUNGEONCLEARITEM_FAIL_NORECORD, Say::GoInOnceYourself},
+                        {FAIL_INVENTORYFULL, Say::PackFullForReward}}))
             return false;
         if (auto* pPopup = Instance()) pPopup->m_Rewardz = rewardz, pPopup->m_nDungeonIdx = nTheDungeonIdx;
         SetPopup();
@@ -37,15 +40,15 @@ public:
 
 private:
     void FrameWorkInit() override {
-        SetTitle(1010051);
-        m_pFrameWork_Button_TypeD_Continue->Set(1010053, [this] { Sweep(m_nDungeonIdx); });
+        SetTitle(Say::TheHaul);
+        m_pFrameWork_Button_TypeD_Continue->Set(Say::AnotherLetter, [this] { Sweep(m_nDungeonIdx); });
     }
     void OnShow() override {
         Celebrate(m_Rewardz.size() == 2 ? trn_Dungeon_Reward_Effect : trn_Dungeon_Reward_One_Effect);
     }
     void UpdateView_Main() override {
         auto* pDungeon = K7DAziMgr::pUserData()->TryGetVDLDungeonPlayData(m_nDungeonIdx);
-        SetLabelText(lbl_Ticker_Remain, Lang(1010052, pDungeon ? pDungeon->nRemainClearItemCnt() : 0));
+        SetLabelText(lbl_Ticker_Remain, Lang(Say::LettersLeft, pDungeon ? pDungeon->nRemainClearItemCnt() : 0));
         ShowRewards(m_lstIconSlotz, m_Rewardz);
     }
 
@@ -80,9 +83,9 @@ private:
 
     void FrameWorkInit() override {
         m_pTicketBox->Set([this] { return GetDedoenData(); }, [this] { return BuyTicket(); });
-        m_pFrameWork_Button_TypeD_Ranking->Set(1010029, [] { OpenPopup("UI_Ranking_Popup"); });
-        m_pFrameWork_Button_TypeD_Enter->Set(1010030, [this] { Enter(); });
-        m_pFrameWork_Button_TypeD_Clear->Set(1010031, [this] {
+        m_pFrameWork_Button_TypeD_Ranking->Set(Say::ShowRoll, [] { OpenPopup("UI_Ranking_Popup"); });
+        m_pFrameWork_Button_TypeD_Enter->Set(Say::Enter, [this] { Enter(); });
+        m_pFrameWork_Button_TypeD_Clear->Set(Say::SendWord, [this] {
             if (UI_Dungeon_Reward_Popup::Sweep(m_nDungeonIdx)) DoFx(trn_Dungeon_Clear_Effect);
             RefreshUI();
         });
@@ -90,16 +93,18 @@ private:
     bool BuyTicket() const {
         using enum ERRCODE;
         return Succeeded(K7DAziMgr::pRequest()->ReqBuyDungeonTicket(m_nDungeonIdx),
-                         {{FAIL, 5000056},
-                          {DUNGEONTICKETBUY_FAIL, 5000056},
-                          {FAIL_CASH, 5000057},
-                          {DUNGEONTICKETBUY_FAIL_CASH, 5000057},
-                          {DUNGEONTICKETBUY_FAIL_FULL, 5000058}});
+                         {{FAIL, Say::NoDungeonTicketHad},
+                          {DUNGEONTICKETBUY_FAIL, Say::NoDungeonTicketHad},
+                          {FAIL_CASH, Say::NoAmberForDungeonTicket},
+                          {DUNGEONTICKETBUY_FAIL_CASH, Say::NoAmberForDungeonTicket},
+                          {DUNGEONTICKETBUY_FAIL_FULL, Say::AllDungeonTicketsHeld}});
     }
     void Enter() const {
         using enum ERRCODE;
         Succeeded(K7DAziMgr::pRequest()->ReqStartDungeon(m_nDungeonIdx),
-                  {{FAIL, 5000077}, {DUNGEONSTART_FAIL, 5000077}, {DUNGEONSTART_FAIL_TICKET, 5000078}});
+                  {{FAIL, Say::DoorDidNotOpen},
+                   {DUNGEONSTART_FAIL, Say::DoorDidNotOpen},
+                   {DUNGEONSTART_FAIL_TICKET, Say::DungeonTicketNeeded}});
         Post<_Msg4Client_UI_Lobby_ClosePopup>([](auto& msg) { msg.szPopupName = "UI_Dungeon"; });
     }
 
@@ -111,11 +116,11 @@ private:
         SetTexture(txr_Dungeon_Context_Bottom_BG, info.szBgTextureBottom);
         SetLabelText(lbl_DunGeon_Name, pDungeon->szName());
         SetLabelText(lbl_DunGeon_Desc, pDungeon->szDesc());
-        SetTexts({{lbl_DunGeon_Context_Title, 1010023},
-                  {lbl_DunGeon_Ranking_Title, 1010024},
-                  {lbl_DunGeon_Clear_Context, 1010033}});
-        SetLabelText(lbl_DunGeon_Ranking_Context, Lang(1010025, Amount(pDungeon->nBastScore())));
-        SetLabelText(lbl_DunGeon_ClearTicket, Lang(1010032, pDungeon->nRemainClearItemCnt()));
+        SetTexts({{lbl_DunGeon_Context_Title, Say::WhatWaitsThere},
+                  {lbl_DunGeon_Ranking_Title, Say::YourBest},
+                  {lbl_DunGeon_Clear_Context, Say::LetterBringsBestHaul}});
+        SetLabelText(lbl_DunGeon_Ranking_Context, Lang(Say::PlaceInDungeon, Amount(pDungeon->nBastScore())));
+        SetLabelText(lbl_DunGeon_ClearTicket, Lang(Say::LettersCount, pDungeon->nRemainClearItemCnt()));
         auto* pLetter = Infoz<ItemInfo>(info.nClearItemInfoIdx);
         SetTexture(txr_ClearItem, pLetter ? pLetter->szIconName : Text());
         m_lstFrameWork_IconSlotz.Fill(pDungeon->TryGetRewardList(),
@@ -138,11 +143,12 @@ class UI_Dungeon : public UI_BasePopup<UI_Dungeon> {
     SUB(UI_Dungeon_Context, m_pDungeon_Context);
     SUB(UI_FrameWork_Tip, m_pFrameWork_Tip);
 
-    static constexpr int32_t kNames[] = {1010034, 1010043, 1010044, 1010045, 1010046};
+    static constexpr int32_t kNames[] = {Say::CellarOfNames, Say::GrindingMill, Say::DarkHives, Say::FourthDoor,
+                                         Say::FifthDoor};
 
     void FrameWorkInit() override {
-        SetTitle(1010022);
-        m_pFrameWork_Tip->Set(4001016, 4000016);
+        SetTitle(Say::DungeonsTitle);
+        m_pFrameWork_Tip->Set(Say::TipTitleDungeons, Say::TipDungeons);
         for (int32_t n = 1; auto& pTab : m_lstTabz) SetButtonEvent(pTab, [this, n = n++] { SetDungeonInfo(n); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
@@ -164,7 +170,7 @@ class UI_Dungeon : public UI_BasePopup<UI_Dungeon> {
             SetActive(m_lstSelectz[i], m_pDungeon_Context->m_nDungeonIdx == i + 1);
             SetActive(m_lstLockz[i], !IsSystemOpen(nPos));
             SetLabelText(m_lstNamez[i], Lang(kNames[i]));
-            SetLabelText(m_lstLockTextz[i], Lang(1010050, GetSystemOpenStage(nPos)));
+            SetLabelText(m_lstLockTextz[i], Lang(Say::DungeonOpensAtStage, GetSystemOpenStage(nPos)));
             SetTexture(m_lstThumbz[i], Format("btn_Dungeon_Thumb{0:D2}", i + 1));
             m_lstNoticez[i]->SetDot(IsVDLUINoti(nPos));
         }

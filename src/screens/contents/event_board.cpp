@@ -8,6 +8,9 @@
 #include "records/event_messages.h"
 #include "records/shop_messages.h"
 #include "state/user_data.h"
+#include "texts/account.h"
+#include "texts/contents.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -56,9 +59,9 @@ std::span<const EventBaseData> UI_Event::Events() const {
 }
 
 void UI_Event::FrameWorkInit() {
-    SetTitle(3010005);
-    m_pFrameWork_Button_TypeD_Next->Set(1000260, [this] { Select(m_nSelectedSlotIdx + 1); });
-    m_pFrameWork_Button_TypeD_End->Set(1000261, [this] { Hide(); });
+    SetTitle(Say::EventsOnTheRoad);
+    m_pFrameWork_Button_TypeD_Next->Set(Say::NextEvent, [this] { Select(m_nSelectedSlotIdx + 1); });
+    m_pFrameWork_Button_TypeD_End->Set(Say::OffWeGo, [this] { Hide(); });
     SetButtonEvent(btn_Event_Show_CheckBox, [this] {
         _MsgMgr::ReqEventPopupDailyClose(!K7DAziMgr::pUserData()->IsEventPopupDailyClose());
         RefreshUI();
@@ -99,7 +102,9 @@ void UI_Event::OnShopBuy(ERRCODE nCode) {
     using enum ERRCODE;
     m_bNeedRefresh = true;
     if (nCode == SUCCESS) return;
-    UI_Common_Popup::Tell(nCode == SHOPBUY_FAIL_CASH ? 4002051 : nCode == EVENT_EXCHANGE_FAIL_COST ? 4002148 : 4002048);
+    UI_Common_Popup::Tell(nCode == SHOPBUY_FAIL_CASH          ? Say::NoAmberForEvent
+                          : nCode == EVENT_EXCHANGE_FAIL_COST ? Say::TooLittleToSwap
+                                                              : Say::EventPurchaseFailed);
     if (nCode == SHOPBUY_FAIL_CASH) OpenStore(Currency::CASH, true);
 }
 
@@ -125,11 +130,11 @@ void UI_Event::UpdateView_Main() {
     offer(m_pEvent_Context_TypeC, bIsAttend);
     offer(m_pEvent_Context_TypeB, bIsExchange);
     offer(m_pEvent_Context_Picture, m_pEventBaseData && !bIsAttend && !bIsExchange);
-    SetLabelText(lbl_NoEvents, events.empty() ? Lang(2736010) : "");
+    SetLabelText(lbl_NoEvents, events.empty() ? Lang(Say::NothingIsGoingOn) : "");
 
     SetActive(trn_Event_Button_Next, m_nSelectedSlotIdx < nLast);
     SetActive(trn_Event_Button_End, m_nSelectedSlotIdx >= nLast);
-    SetTexts({{lbl_Event_Show_CheckBox, 3010046}});
+    SetTexts({{lbl_Event_Show_CheckBox, Say::NotAgainToday}});
     SetActive(trn_Event_Show_CheckBox, K7DAziMgr::pUserData()->IsEventPopupDailyClose());
 }
 }

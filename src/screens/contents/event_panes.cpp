@@ -7,6 +7,10 @@
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "tables/shop.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 #include "ui/download.h"
 #include "ui/resource_mgr.h"
@@ -53,21 +57,21 @@ void UI_Event_Context_Picture::UpdateView_Main() {
     const bool bIsShop = m_pEventBaseData.nEventType() == EVENT_SCHEDULE_TYPE::SHOP;
     const bool bHasIt = bIsShop && HasOfferedPlane();
     SetActive(trn_Button, bIsShop || m_pEventBaseData.nEventType() == EVENT_SCHEDULE_TYPE::FIRST_CASH_CHARGE);
-    m_pFrameWork_Button_TypeC->Set(bHasIt ? 3010030 : 3010008,
+    m_pFrameWork_Button_TypeC->Set(bHasIt ? Say::YouHaveIt : Say::GetIt,
                                    [=, this] { bIsShop ? Buy() : OpenStore(Currency::CASH, false); });
     m_pFrameWork_Button_TypeC->SetEnabled(!bHasIt);
 }
 
 // Pictures have no words in them.
 std::string UI_Event_Context_Picture::Description() const {
-    constexpr int32_t kStandingNotice = 3010036;
-    if (m_pEventBaseData.szTitle() == Lang(kStandingNotice)) return Lang(2736011);
+    constexpr int32_t kStandingNotice = Say::NewsFromTheRoad;
+    if (m_pEventBaseData.szTitle() == Lang(kStandingNotice)) return Lang(Say::NineLanternsAreOut);
     const EventBoostData boost(m_pEventBaseData);
     std::string szAll;
-    for (auto [nTextIdx, fFactor] : {std::pair{2736012, boost.fExp()},
-                                     {2736013, boost.fGhem()},
-                                     {2736014, boost.fDrop()},
-                                     {2736015, boost.fUpgrade()}})
+    for (auto [nTextIdx, fFactor] : {std::pair{Say::MoreExperienceBy, boost.fExp()},
+                                     {Say::MoreGlimmerBy, boost.fGhem()},
+                                     {Say::MoreFindsBy, boost.fDrop()},
+                                     {Say::MoreAnvilLuckBy, boost.fUpgrade()}})
         if (fFactor > 1) szAll += (szAll.empty() ? "" : "     ") + Lang(nTextIdx, std::lround((fFactor - 1) * 100));
     return szAll;
 }
@@ -84,7 +88,8 @@ void UI_Event_Context_Picture::Buy() {
     const EventShopData shop(m_pEventBaseData);
     auto* pProduct = shop.GetIAPInfoz();
     if (!pProduct) return DebugEx::LogWarning("ERR~~!! m_pIAP4CashInfo == null [{0}]", shop.nEventIdx());
-    if (Succeeded(shop.CheckBuyAble(), {{ERRCODE::SHOPBUY_FAIL_DUPLICATE, 4002161}})) _IAPMgr::Buy(*pProduct);
+    if (Succeeded(shop.CheckBuyAble(), {{ERRCODE::SHOPBUY_FAIL_DUPLICATE, Say::BoughtAlready}}))
+        _IAPMgr::Buy(*pProduct);
 }
 
 // -- Attendance
@@ -104,7 +109,7 @@ public:
         SetActive(trn_Event_Attendance_ListItem_Today, bIsToday);
         SetActive(trn_Event_Attendance_ListItem_Receive, pStep && reward.nStep <= pStep->nStep);
         SetLabelText(lbl_Day, reward.nStep + 1);
-        SetTexts({{lbl_Event_Attendance_Button, 3010027}});
+        SetTexts({{lbl_Event_Attendance_Button, Say::SignTheList}});
         auto pReward = reward.ToEventRewardInfo();
         pReward ? m_pFrameWork_IconSlot->SetItemIcon(*pReward) : m_pFrameWork_IconSlot->SetIcon("");
         SetButtonEvent(btn_Event_Attendance_ListItem,
@@ -118,13 +123,13 @@ void UI_Event_Context_TypeC::DoMsg(const BasePacket* pThePacket) {
     if (!p) return;
     m_bNeedRefresh = true;
     if (p->nErrCode != ERRCODE::SUCCESS)
-        UI_Common_Popup::Tell(p->nErrCode == ERRCODE::FAIL_INVENTORYFULL ? 4002181 : 4002182);
+        UI_Common_Popup::Tell(p->nErrCode == ERRCODE::FAIL_INVENTORYFULL ? Say::PackFull : Say::NothingForYouThere);
 }
 
 void UI_Event_Context_TypeC::UpdateView_Main() {
     auto pEvent = m_pEventBaseData.As<_EventAttend>();
     if (!pEvent) return;
-    SetTexts({{lbl_Event_Context_TypeC_Title, 3010002}});
+    SetTexts({{lbl_Event_Context_TypeC_Title, Say::ComeByEveryDay}});
     SetMainImage(txr_Event_Context_TypeC_BG);
     m_lstEvent_Attendance_ListItemz.Fill(pEvent->attendRewardz,
                                          [&](auto& row, auto& pReward) { row.SetData(*pReward, *pEvent); });
@@ -142,8 +147,9 @@ public:
         auto* pItem = Infoz<ItemInfo>(reward.nInfoIdx);
         SetLabelText(lbl_Event_Exchange_ItemName, pItem ? Lang(pItem->nName_Idx) : "");
         m_pFrameWork_IconSlot->SetItemIcon(pItem);
-        m_pEvent_Exchange_Button->Set(
-            1000138, [=, nRewardIdx = reward.nRewardIdx] { _MsgMgr::ReqExchangeEventReward(nEventIdx, nRewardIdx); });
+        m_pEvent_Exchange_Button->Set(Say::SwapReward, [=, nRewardIdx = reward.nRewardIdx] {
+            _MsgMgr::ReqExchangeEventReward(nEventIdx, nRewardIdx);
+        });
         m_pEvent_Exchange_Button->SetPrice(szTokenIcon, reward.nNeedCnt, nTokens);
     }
 };
@@ -154,11 +160,11 @@ void UI_Event_Context_TypeB::DoMsg(const BasePacket* pThePacket) {
     auto* p = As<SM_K7_Req_ExchangeEventReward>(pThePacket);
     if (!p) return;
     m_bNeedRefresh = true;
-    Succeeded(p->nErrCode, {{EVENT_EXCHANGE_FAIL, 4002146},
-                            {EVENT_EXCHANGE_FAIL_REWARD, 4002147},
-                            {EVENT_EXCHANGE_FAIL_COST, 4002148},
-                            {FAIL_INVENTORYFULL, 4002181},
-                            {p->nErrCode, 4002182}}); // any other
+    Succeeded(p->nErrCode, {{EVENT_EXCHANGE_FAIL, Say::CantBeSwapped},
+                            {EVENT_EXCHANGE_FAIL_REWARD, Say::RewardIsYoursAlready},
+                            {EVENT_EXCHANGE_FAIL_COST, Say::TooLittleToSwap},
+                            {FAIL_INVENTORYFULL, Say::PackFull},
+                            {p->nErrCode, Say::NothingForYouThere}}); // any other
 }
 
 void UI_Event_Context_TypeB::UpdateView_Main() {

@@ -4,6 +4,10 @@
 #include "state/daily_quest.h"
 #include "state/main_quest.h"
 #include "state/user_data.h"
+#include "texts/contents.h"
+#include "texts/quests.h"
+#include "texts/shop.h"
+#include "texts/tips.h"
 #include "ui/popup.h"
 #include "ui/shortcuts.h"
 #include "ui/widgets/icon_slot.h"
@@ -31,11 +35,11 @@ public:
     };
     void SetData(const VDLBaseQuestData& quest, const Details& details) {
         SetLabelText(lbl_Title, details.szTitle);
-        SetLabelText(lbl_Value, Lang(1003034, Amount(quest.nNowCnt()), Amount(quest.nGoalCnt)));
+        SetLabelText(lbl_Value, Lang(Say::QuestProgress, Amount(quest.nNowCnt()), Amount(quest.nGoalCnt)));
         SetGauge(spr_Gauge, quest.nNowCnt(), quest.nGoalCnt);
-        SetLabelText(lbl_Activity, details.nAchievePoint > 0 ? Lang(1003033, details.nAchievePoint) : "");
+        SetLabelText(lbl_Activity, details.nAchievePoint > 0 ? Lang(Say::StarsToGain, details.nAchievePoint) : "");
         details.pReward ? m_pFrameWork_IconSlot->SetItemIcon(*details.pReward) : m_pFrameWork_IconSlot->SetIcon("");
-        SetTexts({{lbl_Complete, 1001023}});
+        SetTexts({{lbl_Complete, Say::DayDone}});
         SetActive(trn_Shortcut, details.nState == QUEST_STATE::RECV);
         SetActive(trn_Receipt, details.nState == QUEST_STATE::CLEAR);
         SetActive(trn_Clear, details.nState == QUEST_STATE::COMPLETE);
@@ -45,11 +49,11 @@ public:
 
 private:
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeD_Shortcut->Set(1003035, [this] {
+        m_pFrameWork_Button_TypeD_Shortcut->Set(Say::GoToQuest, [this] {
             FollowShortcut(m_nShortCut);
             m_pOwner->Hide();
         });
-        m_pFrameWork_Button_TypeD_Receipt->Set(1003036, [this] {
+        m_pFrameWork_Button_TypeD_Receipt->Set(Say::TakeQuestReward, [this] {
             if (m_claim()) Celebrate(trn_Receipt_Effect);
             m_pOwner->RefreshUI(true);
         });
@@ -68,13 +72,13 @@ class UI_Quest_Popup : public UI_BasePopup<UI_Quest_Popup> {
 
     static constexpr double kEffectSeconds = 1;
 
-    void FrameWorkInit() override { SetTitle(1003006); }
+    void FrameWorkInit() override { SetTitle(Say::Quests); }
     void OnShow() override {
         Every(1, [this] { RefreshUI(); }); // the hero fights on behind it
     }
     void UpdateView_Main() override {
         const auto quest = VDLQuestData::Instance();
-        SetLabelText(lbl_Quest_Title, quest.infoQuest ? quest.szTitle() : Lang(2736020));
+        SetLabelText(lbl_Quest_Title, quest.infoQuest ? quest.szTitle() : Lang(Say::EveryQuestIsDone));
         SetActive(trn_Quest, quest.infoQuest != nullptr);
         SetActive(trn_Quest_Reward_Ready_Effect, quest.bIsRewardAble());
         if (!quest.infoQuest) return;
@@ -85,7 +89,8 @@ class UI_Quest_Popup : public UI_BasePopup<UI_Quest_Popup> {
 
     bool Claim() { // stays open only for a next quest that is done already
         const ERRCODE nCode = VDLQuestData::Instance().ReqRecvReward(m_RewardInfo);
-        if (nCode == ERRCODE::FAIL || !Succeeded(nCode, {{ERRCODE::FAIL_INVENTORYFULL, 5000036}})) return Hide(), false;
+        if (nCode == ERRCODE::FAIL || !Succeeded(nCode, {{ERRCODE::FAIL_INVENTORYFULL, Say::MakeRoomInPackFirst}}))
+            return Hide(), false;
         After(kEffectSeconds, [this] {
             if (!VDLQuestData::Instance().bIsRewardAble()) Hide();
         });
@@ -112,7 +117,8 @@ class UI_DailyQuest_Popup : public UI_BasePopup<UI_DailyQuest_Popup> {
     SUB(UI_FrameWork_Tip, m_pFrameWork_Tip);
 
     static bool Claimed(ERRCODE nCode) {
-        return Succeeded(nCode, {{ERRCODE::FAIL_INVENTORYFULL, 5000081}, {ERRCODE::FAIL, 5000080}});
+        return Succeeded(
+            nCode, {{ERRCODE::FAIL_INVENTORYFULL, Say::PackFullForChest}, {ERRCODE::FAIL, Say::GatherMoreStarsFirst}});
     }
     void Do_Btn_Activity_Reward(size_t nStep) {
         auto step = VDLDailyQuestDataMgr::Instance().achieveRewardDataz()[nStep];
@@ -122,8 +128,8 @@ class UI_DailyQuest_Popup : public UI_BasePopup<UI_DailyQuest_Popup> {
     }
 
     void FrameWorkInit() override {
-        SetTitle(1003030);
-        m_pFrameWork_Tip->Set(4001000, 4000000);
+        SetTitle(Say::DailyQuests);
+        m_pFrameWork_Tip->Set(Say::TipTitleDailyQuests, Say::TipDailyQuests);
         for (size_t i = 0; i < m_lstStepz.size(); ++i)
             SetButtonEvent(m_lstStepz[i], [this, i] { Do_Btn_Activity_Reward(i); });
     }
@@ -131,8 +137,8 @@ class UI_DailyQuest_Popup : public UI_BasePopup<UI_DailyQuest_Popup> {
 
     void UpdateView_Main() override {
         auto& day = VDLDailyQuestDataMgr::Instance();
-        SetTexts({{lbl_DailyQuest_Activity_Context, 1003031}});
-        SetLabelText(lbl_DailyQuest_Activity, Lang(1003033, day.nNowAchievePoint()));
+        SetTexts({{lbl_DailyQuest_Activity_Context, Say::SmallThingsDoneDaily}});
+        SetLabelText(lbl_DailyQuest_Activity, Lang(Say::StarsToGain, day.nNowAchievePoint()));
         SetGauge(spr_DailyQuest_Activity_Gauge, day.nNowAchievePoint(), day.nMaxAchievePoint());
         for (size_t i = 0; auto& step : day.achieveRewardDataz()) {
             const auto pReward = step.reward();
@@ -172,17 +178,18 @@ class UI_7Day_Challenge : public UI_BasePopup<UI_7Day_Challenge> {
     }
     void SetDay(int32_t nTheDay) { m_nDay = nTheDay, RefreshUI(); }
     void ClaimDay() {
-        if (Succeeded(Day(m_nDay).ReqDailyReward(), {{ERRCODE::FAIL_INVENTORYFULL, 5000084}, {ERRCODE::FAIL, 5000083}}))
+        if (Succeeded(Day(m_nDay).ReqDailyReward(),
+                      {{ERRCODE::FAIL_INVENTORYFULL, Say::PackFullForDay}, {ERRCODE::FAIL, Say::NotAllTasksDoneYet}}))
             Celebrate(trn_7Day_Challenge_Daily_Effect);
         RefreshUI();
     }
 
     void FrameWorkInit() override {
-        SetTitle(1001010);
-        m_pFrameWork_Tip->Set(4001001, 4000001);
+        SetTitle(Say::SevenDays);
+        m_pFrameWork_Tip->Set(Say::TipTitleSevenDays, Say::TipSevenDays);
         m_pFrameWork_Button_TypeD_Reward->SetCallBack([this] { ClaimDay(); });
         for (int32_t n = 1; n <= std::ssize(m_lstDayz); ++n)
-            m_lstDayz[n - 1]->Set(1001010 + n, [this, n] { SetDay(n); });
+            m_lstDayz[n - 1]->Set(Say::SevenDays + n, [this, n] { SetDay(n); });
     }
 
     void UpdateView_Main() override {
@@ -198,12 +205,14 @@ class UI_7Day_Challenge : public UI_BasePopup<UI_7Day_Challenge> {
             const auto rewardz = goal.rewardz();
             row.SetData(goal, {goal.szDesc(), goal.nState(), rewardz.empty() ? nullptr : rewardz[0], [goal]() mutable {
                                    return Succeeded(goal.ReqReward(),
-                                                    {{ERRCODE::FAIL_INVENTORYFULL, 5000051}, {ERRCODE::FAIL, 5000082}});
+                                                    {{ERRCODE::FAIL_INVENTORYFULL, Say::PackFullForReward},
+                                                     {ERRCODE::FAIL, Say::QuestRewardNotHandedOver}});
                                }});
         });
-        SetTexts({{lbl_Reward_Notice, 1001018}});
+        SetTexts({{lbl_Reward_Notice, Say::FinishDayForParcel}});
         ShowRewards(m_lstIconSlotz, day.dailyReward ? day.dailyReward->rewardz() : RewardList());
-        m_pFrameWork_Button_TypeD_Reward->SetButtonLabel(day.nState() == QUEST_STATE::COMPLETE ? 1001022 : 1001019);
+        m_pFrameWork_Button_TypeD_Reward->SetButtonLabel(day.nState() == QUEST_STATE::COMPLETE ? Say::DayRewardTaken
+                                                                                               : Say::TakeDayReward);
         m_pFrameWork_Button_TypeD_Reward->SetEnabled(day.nState() == QUEST_STATE::CLEAR);
         m_pCommon_Notice_Reward->SetDot(day.nState() == QUEST_STATE::CLEAR);
     }

@@ -1,6 +1,7 @@
 #include "rank_rows.h"
 #include "app/k7dazi_mgr.h"
 #include "service/request.h"
+#include "texts/contents.h"
 #include "ui/widgets/icon_slot.h"
 
 namespace KVR7 {
@@ -11,7 +12,7 @@ void UI_Dungeon_Ranking_Listitem::SetRankPCInfo(const _RankPCInfo& rank) {
     m_pPlaceMark->SetRank(rank.nRanking);
     SetPlainText(lbl_Name, rank.szNickName);
     SetLabelText(lbl_Point, Amount(rank.nPoint));
-    SetLabelText(lbl_Power, Lang(1013032) + " " + Amount(rank.nTotalPower));
+    SetLabelText(lbl_Power, Lang(Say::PowerInRanks) + " " + Amount(rank.nTotalPower));
     SetTexture(txr_Portrait, PortraitOf(rank.nPlaneInfoIdx));
     SetActive(trn_Mine, rank.nPilotIdx == K7DAziMgr::pRequest()->nHeroNumber());
 }
@@ -44,7 +45,7 @@ public:
 private:
     void UpdateView_Main() override {
         m_pPlaceMark->SetRank(m_nRank);
-        SetLabelText(lbl_TimeBoss_Reward, Lang(m_bIsLast ? 2736003 : 1010040, m_nRank));
+        SetLabelText(lbl_TimeBoss_Reward, Lang(m_bIsLast ? Say::PlaceAndBelow : Say::PlaceForReward, m_nRank));
         ShowRewards(m_lstIconSlotz, m_lstRewardz);
     }
 };

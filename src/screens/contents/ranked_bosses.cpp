@@ -5,6 +5,8 @@
 #include "service/request.h"
 #include "service/ui_noti.h"
 #include "state/util.h"
+#include "texts/contents.h"
+#include "texts/tips.h"
 #include "ticket_box.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/model_view.h"
@@ -23,7 +25,9 @@ protected:
         if (auto* p = As<Answer>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS && m_bIsReady)
             m_pRankingPages->Take(p->nNowPage, p->rankPCInfoz);
     }
-    void FrameWorkSetting() override { SetTexts({{lbl_Place, 1013019}, {lbl_Name, 1010041}, {lbl_Damage, 1010042}}); }
+    void FrameWorkSetting() override {
+        SetTexts({{lbl_Place, Say::PlaceInRanks}, {lbl_Name, Say::NameInRanks}, {lbl_Damage, Say::DamageInRanks}});
+    }
 };
 
 class UI_TimeBoss_Ranking_List : public UI_BaseBossRanking { // keeps its page
@@ -72,8 +76,8 @@ class UI_Boss_Tabs : public UI_Base {
 public:
     void Set(UI_Base* pTheRanking, UI_Base* pTheRewards) {
         m_pRanking = pTheRanking, m_pRewards = pTheRewards;
-        m_pFrameWork_Button_TypeD_Ranking->Set(1010029, [this] { Select(true); });
-        m_pFrameWork_Button_TypeD_Reward->Set(1010037, [this] { Select(false); });
+        m_pFrameWork_Button_TypeD_Ranking->Set(Say::ShowRoll, [this] { Select(true); });
+        m_pFrameWork_Button_TypeD_Reward->Set(Say::ShowRewards, [this] { Select(false); });
     }
     void Select(bool bIsRanking) {
         m_pFrameWork_Button_TypeD_Ranking->SetSelected(bIsRanking);
@@ -99,11 +103,11 @@ class UI_TimeBoss : public UI_BasePopup<UI_TimeBoss> {
     SUB(UI_Common_Notice, m_pCommon_Notice);
 
     void FrameWorkInit() override {
-        SetTitle(1010035);
-        m_pFrameWork_Tip->Set(4001014, 4000014);
+        SetTitle(Say::Clockmoth);
+        m_pFrameWork_Tip->Set(Say::TipTitleClockmoth, Say::TipClockmoth);
         m_pTimeBoss_Reward_List->m_bIsTimeBoss = true;
         m_pTabs->Set(m_pTimeBoss_Ranking_List, m_pTimeBoss_Reward_List);
-        m_pFrameWork_Button_TypeD_Enter->Set(1010030, [this] { // the HUD tells how the web answers
+        m_pFrameWork_Button_TypeD_Enter->Set(Say::Enter, [this] { // the HUD tells how the web answers
             K7DAziMgr::pRequest()->ReqStartTimeBossDungeon();
             Hide();
         });
@@ -113,7 +117,7 @@ class UI_TimeBoss : public UI_BasePopup<UI_TimeBoss> {
         if (m_mine.Take<SM_VD_Req_TimeBossRanking>(pThePacket)) m_bNeedRefresh = true;
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_TimeBoss_TimeInfo, 1010038}, {lbl_TimeBoss_Start, 1010039}});
+        SetTexts({{lbl_TimeBoss_TimeInfo, Say::EatsWhatDayLeft}, {lbl_TimeBoss_Start, Say::EveryEvening}});
         m_pMyRank->SetMine(m_mine.nRank, m_mine.nPoint);
         m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::TIMEBOSS));
     }
@@ -136,24 +140,26 @@ class UI_DragonRaid_Popup : public UI_BasePopup<UI_DragonRaid_Popup> {
     static DragonRaidData& Raid() { return K7DAziMgr::pUserData()->GetDragonRaidData(); }
     static bool BuyTicket() {
         using enum ERRCODE;
-        return Succeeded(Raid().ReqBuyTicket(), {{FAIL_CASH, 5000111, true},
-                                                 {FAIL, 5000109},
-                                                 {BOSSDUNGEONTICKETBUY_FAIL, 5000109},
-                                                 {BOSSDUNGEONTICKETBUY_FAIL_FULL, 5000110}});
+        return Succeeded(Raid().ReqBuyTicket(), {{FAIL_CASH, Say::NoAmberForHuntTicket, true},
+                                                 {FAIL, Say::NoHuntTicketHad},
+                                                 {BOSSDUNGEONTICKETBUY_FAIL, Say::NoHuntTicketHad},
+                                                 {BOSSDUNGEONTICKETBUY_FAIL_FULL, Say::AllHuntTicketsHeld}});
     }
     void Enter() {
-        if (!K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::DRAGONRAID)) return UI_Common_Popup::Tell(5000125);
+        if (!K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::DRAGONRAID))
+            return UI_Common_Popup::Tell(Say::GloamSleepsTooFar);
         Succeeded(K7DAziMgr::pRequest()->ReqStartDragonRaid(),
-                  {{ERRCODE::BOSSDUNGEONSTART_FAIL, 5000107}, {ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET, 5000108}});
+                  {{ERRCODE::BOSSDUNGEONSTART_FAIL, Say::NobodyIsThere},
+                   {ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET, Say::HuntTicketNeeded}});
         Hide();
     }
 
     void FrameWorkInit() override {
-        SetTitle(1013031);
-        m_pFrameWork_Tip->Set(4001021, 4000021);
+        SetTitle(Say::GloamsHunt);
+        m_pFrameWork_Tip->Set(Say::TipTitleHunt, Say::TipHunt);
         m_pTabs->Set(m_pDragonRaid_Ranking, m_pTimeBoss_Reward_List);
         m_pTicketBox->Set([] { return &Raid(); }, BuyTicket);
-        m_pFrameWork_Button_TypeD_Entrance->Set(1013039, [this] { Enter(); });
+        m_pFrameWork_Button_TypeD_Entrance->Set(Say::EnterHunt, [this] { Enter(); });
     }
     void OnShow() override {
         m_pDragonRaid_Popup_RTT->SetModel("Boss_Gloam");
@@ -163,7 +169,8 @@ class UI_DragonRaid_Popup : public UI_BasePopup<UI_DragonRaid_Popup> {
         if (m_mine.Take<SM_VD_Req_DragonRaidRanking>(pThePacket)) m_bNeedRefresh = true;
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_DragonRaid_Notice_Count, 1013037}, {lbl_DragonRaid_Notice_Ranking_Reward, 1013038}});
+        SetTexts({{lbl_DragonRaid_Notice_Count, Say::BestVisitCounts},
+                  {lbl_DragonRaid_Notice_Ranking_Reward, Say::HuntEndsAtMidnight}});
         m_pMyRank->SetMine(m_mine.nRank, m_mine.nPoint);
     }
 

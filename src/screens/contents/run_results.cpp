@@ -2,6 +2,8 @@
 #include "rank_rows.h"
 #include "records/hero_messages.h"
 #include "records/pilot.h"
+#include "texts/battle.h"
+#include "texts/contents.h"
 #include "ui/popup.h"
 #include "ui/widgets/icon_slot.h"
 
@@ -22,8 +24,8 @@ class UI_Dungeon_Result_Popup : public UI_BasePopup<UI_Dungeon_Result_Popup> {
     static constexpr int32_t kSecondsShown = 10, kSecondsForTheWeb = 3;
 
     void FrameWorkInit() override {
-        SetTitle(2736021);
-        m_pFrameWork_Button_TypeD_Exit->Set(1013024, [this] { Hide(); });
+        SetTitle(Say::BackInOnePiece);
+        m_pFrameWork_Button_TypeD_Exit->Set(Say::LeaveRun, [this] { Hide(); });
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
@@ -32,7 +34,7 @@ class UI_Dungeon_Result_Popup : public UI_BasePopup<UI_Dungeon_Result_Popup> {
             m_SM_VD_Req_DungeonTopRank = nullptr, m_bIsWebSilent = false;
             Show();
             DoFx(trn_Effect);
-            CountDown(lbl_Dungeon_Reward_CountDown, 1013025, kSecondsShown, [this] { Hide(); });
+            CountDown(lbl_Dungeon_Reward_CountDown, Say::BackInSeconds, kSecondsShown, [this] { Hide(); });
             After(kSecondsForTheWeb, [this] { m_bIsWebSilent = true, RefreshUI(); });
         }
         if (auto* p = As<SM_VD_Req_DungeonTopRank>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS && IsOfThisRun(*p))
@@ -48,25 +50,26 @@ class UI_Dungeon_Result_Popup : public UI_BasePopup<UI_Dungeon_Result_Popup> {
         if (!m_SM_VD_Req_DungeonResult) return;
         auto& run = *m_SM_VD_Req_DungeonResult;
         const bool bIsPaidByPost = run.bIsBossDungeon || run.bIsDragonRaid;
-        SetTexts({{lbl_Dungeon_Ranking_Title, 1013019},
-                  {lbl_Dungeon_Ranking_Name, 1013020},
-                  {lbl_Dungeon_Ranking_Damage, bIsPaidByPost ? 1013028 : 1013021},
-                  {lbl_Dungeon_Reward_Accumulate, 1013022},
-                  {lbl_Dungeon_Reward_Boss_Notice, run.bIsDragonRaid ? 1013038 : 1100075}});
-        SetLabelText(lbl_Tally, bIsPaidByPost ? Lang(2736005, Amount(run.nTotalAttackDemage))
-                                              : Lang(2736004, Amount(run.nKillCnt)));
+        SetTexts({{lbl_Dungeon_Ranking_Title, Say::PlaceInRanks},
+                  {lbl_Dungeon_Ranking_Name, Say::NameInRun},
+                  {lbl_Dungeon_Ranking_Damage, bIsPaidByPost ? Say::DamageInRun : Say::ScoreInRun},
+                  {lbl_Dungeon_Reward_Accumulate, Say::HaulOfRun},
+                  {lbl_Dungeon_Reward_Boss_Notice,
+                   run.bIsDragonRaid ? Say::HuntEndsAtMidnight : Say::EverybodyWhoHitShares}});
+        SetLabelText(lbl_Tally, bIsPaidByPost ? Lang(Say::DamageDealt, Amount(run.nTotalAttackDemage))
+                                              : Lang(Say::MonstersFelled, Amount(run.nKillCnt)));
         SetActive(trn_Dungeon_Reward_Boss_Notice, bIsPaidByPost);
         SetActive(trn_Dungeon_Reward_Item, !bIsPaidByPost);
         ShowRewards(m_lstIconSlotz, run.rewardz);
         ShowRewards(m_lstIconSlotAddz, run.plusRewardz);
-        SetLabelText(lbl_Dungeon_Reward_Add, run.plusRewardz.empty() ? "" : Lang(1013023));
+        SetLabelText(lbl_Dungeon_Reward_Add, run.plusRewardz.empty() ? "" : Lang(Say::ExtraHaul));
 
         auto& pTop = m_SM_VD_Req_DungeonTopRank;
         ShowRanks(m_lstDungeon_Rankingz, pTop ? pTop->rankz : UI_RankingPages::Rankz());
         if (pTop) m_pMyRank->SetMine(pTop->nMyRank, pTop->nMyBestScore);
         SetActive(trn_Mine, bool(pTop));
         SetActive(trn_Waiting, !pTop && !m_bIsWebSilent);
-        SetLabelText(lbl_NoRanking, !pTop && m_bIsWebSilent ? Lang(2736001) : "");
+        SetLabelText(lbl_NoRanking, !pTop && m_bIsWebSilent ? Lang(Say::RollOutOfReach) : "");
     }
 
     Ptr<SM_VD_Req_DungeonResult> m_SM_VD_Req_DungeonResult;
@@ -88,10 +91,10 @@ class UI_BossDungeon_Menu : public UI_Base {
     void UpdateView_Main() override {
         if (!m_SM_VD_Msg_BossDungeonLiveInfo) return;
         auto& live = *m_SM_VD_Msg_BossDungeonLiveInfo;
-        SetTexts({{lbl_Boss_Ranking_Ranking, 1013019},
-                  {lbl_Boss_Ranking_Damage, 1013028},
-                  {lbl_Boss_Ranking_Name, 1013020},
-                  {lbl_Boss_Ranking_Notice, 1013029}});
+        SetTexts({{lbl_Boss_Ranking_Ranking, Say::PlaceInRanks},
+                  {lbl_Boss_Ranking_Damage, Say::DamageInRun},
+                  {lbl_Boss_Ranking_Name, Say::NameInRun},
+                  {lbl_Boss_Ranking_Notice, Say::RollWrittenWhenItFalls}});
         ShowRanks(m_lstDungeon_Rankingz, live.liveRankz);
         if (live.myRank) m_pDungeon_Ranking_Listitem04->SetRankPCInfo(*live.myRank);
     }

@@ -1,12 +1,13 @@
 #include "ticket_box.h"
 #include "app/k7dazi_mgr.h"
+#include "texts/contents.h"
 
 namespace KVR7 {
 WINDOW(UI_TicketBox)
 
 void UI_TicketBox::Set(std::function<TicketData*()> tickets, std::function<bool()> buy) {
     m_tickets = std::move(tickets);
-    m_pBuy->Set(2736009, [this, buy = std::move(buy)] {
+    m_pBuy->Set(Say::OneMoreTicket, [this, buy = std::move(buy)] {
         if (buy()) Celebrate(trn_Recover_Effect);
         Redraw();
     });
@@ -23,10 +24,10 @@ void UI_TicketBox::Redraw() {
 void UI_TicketBox::UpdateView_Main() {
     auto* pTickets = m_tickets();
     if (!pTickets) return;
-    SetTexts({{lbl_Count, 1010026}});
-    SetLabelText(lbl_Count_Value, Lang(1010027, pTickets->nRemainTicket(), pTickets->nMaxTicketCnt()));
+    SetTexts({{lbl_Count, Say::Tickets}});
+    SetLabelText(lbl_Count_Value, Lang(Say::TicketsOfMost, pTickets->nRemainTicket(), pTickets->nMaxTicketCnt()));
     const int32_t nSeconds = pTickets->nRemainTicketFreeChargeSec();
-    SetLabelText(lbl_Recharge, nSeconds < 0 ? Lang(1010055) : Lang(1010028, ClockText(nSeconds)));
+    SetLabelText(lbl_Recharge, nSeconds < 0 ? Lang(Say::AllTicketsHere) : Lang(Say::NextTicketIn, ClockText(nSeconds)));
     m_pBuy->SetPrice("Icon_Cash", pTickets->nTicketPrice(), K7DAziMgr::GetMyCash());
 }
 }

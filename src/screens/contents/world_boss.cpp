@@ -5,6 +5,8 @@
 #include "service/request.h"
 #include "tables/airplanes.h"
 #include "tables/dungeons.h"
+#include "texts/contents.h"
+#include "texts/tips.h"
 #include "ticket_box.h"
 #include "ui/popup.h"
 #include "ui/widgets/icon_slot.h"
@@ -21,7 +23,7 @@ public:
     void SetData(const WorldBossNpcData& boss, bool bIsSelected) {
         using enum BOSSDUNGEON_BOSS_STATE;
         SetLabelText(lbl_WorldBoss_Name, boss.szName());
-        SetLabelText(lbl_WorldBoss_Level, Lang(1013046, boss.nLimitBattleStage()));
+        SetLabelText(lbl_WorldBoss_Level, Lang(Say::BossLevelFromStage, boss.nLimitBattleStage()));
         SetLabelText(lbl_WorldBoss_State, StateText(boss));
         SetTexture(txr_WorldBoss_Portrait, boss.infoAirplane->szPortraitTexture);
         SetTexture(txr_WorldBoss_BackTexture, boss.infoWorldBossNpcInfo->szBtnBgTexture);
@@ -37,10 +39,12 @@ public:
 private:
     static std::string StateText(const WorldBossNpcData& boss) {
         switch (boss.nState()) {
-        case BOSSDUNGEON_BOSS_STATE::ALIVE: return Lang(1010048);
-        case BOSSDUNGEON_BOSS_STATE::OPEN: return Lang(1010054);
+        case BOSSDUNGEON_BOSS_STATE::ALIVE: return Lang(Say::BossAwake);
+        case BOSSDUNGEON_BOSS_STATE::OPEN: return Lang(Say::BossWaiting);
         case BOSSDUNGEON_BOSS_STATE::DIE: return ClockText(boss.nRemainRespawn());
-        default: return Lang(K7DAziMgr::pUserData()->nBattleStage() < boss.nLimitBattleStage() ? 2736006 : 1010049);
+        default:
+            return Lang(K7DAziMgr::pUserData()->nBattleStage() < boss.nLimitBattleStage() ? Say::BossNotYet
+                                                                                          : Say::BossGone);
         }
     }
 };
@@ -62,17 +66,17 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
     static WorldBossDungeonData& Bosses() { return K7DAziMgr::pUserData()->GetWorldBossData(); }
     static bool BuyTicket() {
         using enum ERRCODE;
-        return Succeeded(Bosses().ReqBuyTicket(), {{FAIL_CASH, 5000031, true},
-                                                   {FAIL, 5000029},
-                                                   {BOSSDUNGEONTICKETBUY_FAIL, 5000029},
-                                                   {BOSSDUNGEONTICKETBUY_FAIL_FULL, 5000030}});
+        return Succeeded(Bosses().ReqBuyTicket(), {{FAIL_CASH, Say::NoAmberForBossTicket, true},
+                                                   {FAIL, Say::NoBossTicketHad},
+                                                   {BOSSDUNGEONTICKETBUY_FAIL, Say::NoBossTicketHad},
+                                                   {BOSSDUNGEONTICKETBUY_FAIL_FULL, Say::AllBossTicketsHeld}});
     }
 
     void FrameWorkInit() override {
-        SetTitle(1013006);
-        m_pFrameWork_Tip->Set(4001013, 4000013);
+        SetTitle(Say::GreatUnlit);
+        m_pFrameWork_Tip->Set(Say::TipTitleGreatUnlit, Say::TipGreatUnlit);
         m_pTicketBox->Set([] { return &Bosses(); }, BuyTicket);
-        m_pFrameWork_Button_TypeD->Set(1013010, [this] { // the HUD tells how the web answers
+        m_pFrameWork_Button_TypeD->Set(Say::FightGreatUnlit, [this] { // the HUD tells how the web answers
             K7DAziMgr::pRequest()->ReqStartWorldBossDungeon(m_nSelectedBossIdx);
             Hide();
         });
@@ -94,10 +98,10 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
         m_pFrameWork_PageButton->Fill(m_lstWorldBoss_ListItemz, Bosses().bossNpcz(), [this](auto& row, auto& boss) {
             row.SetData(boss, boss.nBossIdx() == m_nSelectedBossIdx);
         });
-        SetTexts({{lbl_WorldBoss_RewardTime, 1013001},
-                  {lbl_WorldBoss_RewardContext, 1013002},
-                  {lbl_WorldBoss_Reward, 2736007},
-                  {lbl_WorldBoss_Share, 2736008}});
+        SetTexts({{lbl_WorldBoss_RewardTime, Say::EverybodyFightsSameBoss},
+                  {lbl_WorldBoss_RewardContext, Say::ShareComesByPost},
+                  {lbl_WorldBoss_Reward, Say::ForTheLastBlow},
+                  {lbl_WorldBoss_Share, Say::ForEverybodyWhoHit}});
         const auto boss = Bosses().GetBossNpc(m_nSelectedBossIdx);
         m_pFrameWork_Button_TypeD->SetEnabled(boss.has_value());
         m_pCommon_Notice->SetDot(boss && boss->IsNoti());
@@ -105,9 +109,9 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
     }
     void UpdateView_SelectedWorldBoss(const WorldBossNpcData& boss) {
         SetLabelText(lbl_WorldBoss_Name, boss.szName());
-        SetLabelText(lbl_WorldBoss_OpenStage, Lang(1013047, boss.nLimitBattleStage()));
+        SetLabelText(lbl_WorldBoss_OpenStage, Lang(Say::BossOpensAtStage, boss.nLimitBattleStage()));
         const int64_t nPower = boss.nRecommendPower();
-        SetLabelText(lbl_WorldBoss_Recommand_Power, nPower > 0 ? Lang(1013000, Amount(nPower)) : "");
+        SetLabelText(lbl_WorldBoss_Recommand_Power, nPower > 0 ? Lang(Say::SuggestedPower, Amount(nPower)) : "");
         SetTexture(txr_WorldBossBG, boss.infoWorldBossNpcInfo->szBgTexture);
         ShowRewards(m_lstIconSlotz, boss.rewardz());
         ShowRewards(m_lstShareSlotz, boss.joinrewardz());

@@ -2,12 +2,13 @@
 #include "app/k7dazi_mgr.h"
 #include "records/pilot.h"
 #include "state/util.h"
+#include "texts/growth.h"
 
 namespace KVR7 {
 WINDOW(UI_EquipDoll)
 
 void UI_EquipDoll::Set(ITEM_EQUIPPOS nTheSelectedPos, bool bTheLabMarks) {
-    constexpr int32_t kFirstKindIdx = 2738001;
+    constexpr int32_t kFirstKindIdx = Say::PlaceForWeapon;
     auto& hero = *K7DAziMgr::pPCInfo();
     for (int32_t i = 0; i < std::ssize(m_lstEquipSlotz); ++i) {
         const auto nPos = ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::WEAPON01) + i);

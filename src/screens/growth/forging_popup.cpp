@@ -2,6 +2,11 @@
 #include "app/k7dazi_mgr.h"
 #include "growing.h"
 #include "state/forging_data.h"
+#include "texts/common.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
+#include "texts/hud.h"
+#include "texts/tips.h"
 #include "ui/widgets/counters.h"
 
 namespace KVR7 {
@@ -23,7 +28,7 @@ public:
         auto& item = offer.itemData;
         m_pFrameWork_IconSlot->SetItemIcon(item);
         m_pItemOption_Rows->Set(item);
-        SetTexts({{lbl_Item_Grade, 1017037}, {lbl_Item_Battle_Power, 1017038}});
+        SetTexts({{lbl_Item_Grade, Say::QualityOfOffer}, {lbl_Item_Battle_Power, Say::PowerOfPiece}});
         SetLabelText(lbl_Forging_ItemName, item.szOneLineName());
         SetLabelText(lbl_Forging_ItemClass, item.szClassName());
         SetLabelText(lbl_Item_Grade_Value, item.GetVDLQuality());
@@ -41,17 +46,17 @@ public:
 
 private:
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeD->Set(1017039, [this] { OnCallback_FrameWork_Button_TypeD(); });
+        m_pFrameWork_Button_TypeD->Set(Say::TakeOffer, [this] { OnCallback_FrameWork_Button_TypeD(); });
     }
     void OnCallback_FrameWork_Button_TypeD() {
         using enum ERRCODE;
         auto& offers = ForgingDataMgr::Instance().forgingz();
         if (m_SlotIdx >= offers.size()) return;
-        if (!Succeeded(offers[m_SlotIdx].Buy(), {{FAIL_CASH, 5000097, true},
-                                                 {FAIL_INVENTORYFULL, 5000034},
-                                                 {FAIL, 5000032},
-                                                 {FORGINGBUY_FAIL, 5000032},
-                                                 {FORGINGBUY_FAIL_PRICE, 5000033}}))
+        if (!Succeeded(offers[m_SlotIdx].Buy(), {{FAIL_CASH, Say::NotEnoughAmber, true},
+                                                 {FAIL_INVENTORYFULL, Say::PackFullAtForge},
+                                                 {FAIL, Say::SmithShakesHerHead},
+                                                 {FORGINGBUY_FAIL, Say::SmithShakesHerHead},
+                                                 {FORGINGBUY_FAIL_PRICE, Say::TooFewFilings}}))
             return;
         m_pOwner->RefreshUI();
         Celebrate(trn_Forging_Buy_Effect);
@@ -62,8 +67,8 @@ WINDOW(UI_Forging_ListItem)
 WINDOW(UI_Forging_Popup)
 
 void UI_Forging_Popup::FrameWorkInit() {
-    SetTitle(1000196);
-    m_pForging_Tip->Set(4001007, 4000007);
+    SetTitle(Say::Forge);
+    m_pForging_Tip->Set(Say::TipTitleForge, Say::TipForge);
     m_pMyResources_Cash->SetShowResources(ENUM_MY_RESOURCES::Cash);
     m_pForging_Item_Change->SetCallBack([this] { OnClick_Btn_Forging_Item_Change(); });
     m_pForging_Item_Change->SetEnabled(true);
@@ -80,20 +85,20 @@ void UI_Forging_Popup::UpdateView_Main() {
     if (!K7DAziMgr::pPCInfo()) return;
     auto& forge = ForgingDataMgr::Instance();
     m_lstForging_ListItemz.Fill(forge.forgingz(), [](auto& row, auto& offer) { row.Set(offer); });
-    SetTexts({{lbl_Free_Renewal, 1017040},
-              {lbl_Free_Renewal_Time, 1017041},
-              {lbl_Forging_Change, 1017043},
-              {lbl_Forging_Material, 1017073}});
-    SetLabelText(lbl_Free_Renewal_Value, Lang(1017042, forge.nFreeRefreshCnt()));
+    SetTexts({{lbl_Free_Renewal, Say::FreeLooks},
+              {lbl_Free_Renewal_Time, Say::NextOneIn},
+              {lbl_Forging_Change, Say::ShowMeOthers},
+              {lbl_Forging_Material, Say::Filings}});
+    SetLabelText(lbl_Free_Renewal_Value, Lang(Say::FreeLooksLeft, forge.nFreeRefreshCnt()));
     SetLabelText(lbl_Free_Renewal_Time_Value, HoursMinutesSeconds(forge.nFreeRefreshChargeRemainSec()));
     SetLabelText(lbl_Forging_Material_Value, Amount(forge.nMaterialCnt()));
     const int32_t nPrice = forge.nRefreshCashPrice();
-    m_pForging_Item_Change->SetButtonLabel(nPrice ? 2738030 : 1017044);
+    m_pForging_Item_Change->SetButtonLabel(nPrice ? Say::ShowOthersOnceMore : Say::FreeLook);
     m_pForging_Item_Change->SetPrice(nPrice ? kCashIcon : "", nPrice, K7DAziMgr::GetMyCash());
 }
 
 void UI_Forging_Popup::OnClick_Btn_Forging_Item_Change() {
-    if (Succeeded(ForgingDataMgr::Instance().ReqRefresh(), {{ERRCODE::FORGINGREFREHS_FAIL_PRICE, 5000097}}))
+    if (Succeeded(ForgingDataMgr::Instance().ReqRefresh(), {{ERRCODE::FORGINGREFREHS_FAIL_PRICE, Say::NotEnoughAmber}}))
         RefreshUI();
 }
 }

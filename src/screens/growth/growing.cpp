@@ -6,6 +6,7 @@
 #include "screens/shop/refills.h"
 #include "state/user_data.h"
 #include "tables/shop.h"
+#include "texts/growth.h"
 
 namespace KVR7 {
 WINDOW(UI_Material_Need)
@@ -24,7 +25,7 @@ void UI_Material_Need::Set(ITEMIDX nTheItem, int32_t nTheNeedCnt) {
     const int32_t nOwned = K7DAziMgr::pUserData()->GetItemCnt(Int(nTheItem));
     m_pFrameWork_IconSlot_Material->SetItemIcon(Int(nTheItem), false);
     SetLabelText(lbl_Material_Name, ItemData::Create(Int(nTheItem), 1).szOneLineName());
-    SetTexts({{lbl_Material_Consume, 1017075}, {lbl_Material_My, 1017074}});
+    SetTexts({{lbl_Material_Consume, Say::MaterialNeeded}, {lbl_Material_My, Say::MaterialYouHave}});
     SetLabelText(lbl_Material_Consume_Value, Price(nTheNeedCnt, nOwned));
     SetLabelText(lbl_Material_My_Value, Amount(nOwned));
 }
@@ -36,7 +37,7 @@ void UI_ItemOption_Rows::Set(const ItemData& item) {
         SetLabelText(m_lstItemOption_Textz[i], bHas ? std::string(option.szName) : "");
         SetLabelText(m_lstItemOption_Valuez[i], bHas ? Amount(option.nValue) : "");
     }
-    SetLabelText(lbl_ItemOption_None, item.isEquipItem() && !item.GetOptionCnt() ? Lang(2738011) : "");
+    SetLabelText(lbl_ItemOption_None, item.isEquipItem() && !item.GetOptionCnt() ? Lang(Say::NoExtras) : "");
 }
 
 ShopOffer::ShopOffer(int32_t nTheShopListInfoIdx)

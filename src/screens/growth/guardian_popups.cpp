@@ -10,6 +10,9 @@
 #include "state/util.h"
 #include "tables/global_value.h"
 #include "tables/skills.h"
+#include "texts/growth.h"
+#include "texts/hud.h"
+#include "texts/tips.h"
 #include "ui/widgets/counters.h"
 
 namespace KVR7 {
@@ -25,7 +28,7 @@ public:
         m_SkillData = guardian;
         m_pFrameWork_IconSlot->SetSkillIcon(guardian, false);
         SetLabelText(lbl_SpecialSkill_Name, guardian.szName());
-        SetTexts({{lbl_SpecialSkill_Use, 1000237}, {lbl_SpecialSkill_UnLock_Value, 1000262}});
+        SetTexts({{lbl_SpecialSkill_Use, Say::GuardianWithYou}, {lbl_SpecialSkill_UnLock_Value, Say::GuardianAsleep}});
         SetActive(trn_SpecialSkill_Select, bTheSelected);
         SetActive(trn_SpecialSkill_Use, guardian.isEquipped());
         SetActive(trn_SpecialSkill_UnLock, !guardian.bIsOpen());
@@ -48,13 +51,13 @@ WINDOW(UI_Special_Skill_QuickUse_Popup)
 // -- The guardians
 
 void UI_SpecialSkill_Upgrade_Popup::FrameWorkInit() {
-    SetTitle(1000238);
-    m_pSpecialSkill_Tip->Set(4001009, 4000009);
+    SetTitle(Say::YourGuardian);
+    m_pSpecialSkill_Tip->Set(Say::TipTitleGuardians, Say::TipGuardians);
     m_pMyResources_Ghem->SetShowResources(ENUM_MY_RESOURCES::Ghem);
     m_pMyResources_Cash->SetShowResources(ENUM_MY_RESOURCES::Cash);
-    m_pFrameWork_Button_TypeD_Upgrade->Set(1000232, [this] { OnCallback_FrameWork_Button_TypeD_Upgrade(); });
-    m_pFrameWork_Button_TypeD_Equip->Set(1000244, [this] { OnCallback_FrameWork_Button_TypeD_Equip(); });
-    m_pFrameWork_Button_TypeD_Buy->Set(1000263, [this] { OnCallback_FrameWork_Button_TypeD_Buy(); });
+    m_pFrameWork_Button_TypeD_Upgrade->Set(Say::RaiseGuardian, [this] { OnCallback_FrameWork_Button_TypeD_Upgrade(); });
+    m_pFrameWork_Button_TypeD_Equip->Set(Say::TakeGuardianAlong, [this] { OnCallback_FrameWork_Button_TypeD_Equip(); });
+    m_pFrameWork_Button_TypeD_Buy->Set(Say::BuyWick, [this] { OnCallback_FrameWork_Button_TypeD_Buy(); });
     for (int32_t i = 0; auto& row : m_lstSpecialSkillz) row->SetListItemIdx(i++);
 }
 
@@ -92,7 +95,7 @@ void UI_SpecialSkill_Upgrade_Popup::UpdateView_Main() {
 void UI_SpecialSkill_Upgrade_Popup::UpdateView_Detail(const SkillData& guardian) {
     auto& info = *guardian.infoSkill;
     SetTexture(txr_SpecialSkill, info.szPortaitImage), SetTexture(txr_SpecialSkill_BG, info.szPortaitBGImage);
-    SetTexts({{lbl_SpecialSkill_LevelUP, 1000231}, {lbl_SpecialSkill_Power, 1017070}});
+    SetTexts({{lbl_SpecialSkill_LevelUP, Say::LevelOfAllGuardians}, {lbl_SpecialSkill_Power, Say::Power}});
     SetLabelText(lbl_SpecialSkill_Name, guardian.szName());
     SetLabelText(lbl_SpecialSkill_Context, guardian.szDesc());
     SetLabelText(lbl_SpecialSkill_Level, Gain(guardian.nUpgrade(), guardian.nUpgrade() + 1));
@@ -101,28 +104,30 @@ void UI_SpecialSkill_Upgrade_Popup::UpdateView_Detail(const SkillData& guardian)
     const ShopOffer offer(info.nShopListInfoIdx);
     const bool bOwned = guardian.bIsOpen();
     SetActive(trn_SpecialSkill_Equip, bOwned);
-    m_pFrameWork_Button_TypeD_Equip->SetButtonLabel(guardian.isEquipped() ? 1000237 : 1000244);
+    m_pFrameWork_Button_TypeD_Equip->SetButtonLabel(guardian.isEquipped() ? Say::GuardianWithYou
+                                                                          : Say::TakeGuardianAlong);
     m_pFrameWork_Button_TypeD_Equip->SetEnabled(!guardian.isEquipped());
     SetActive(trn_SpecialSkill_Buy, !bOwned && offer);
     offer.ShowPrice(*m_pFrameWork_Button_TypeD_Buy);
-    SetLabelText(lbl_SpecialSkill_OpenAt, bOwned || offer ? "" : Lang(2738040, info.nOpenAtBattleStage));
+    SetLabelText(lbl_SpecialSkill_OpenAt,
+                 bOwned || offer ? "" : Lang(Say::WakesByItselfAtStage, info.nOpenAtBattleStage));
 }
 
 void UI_SpecialSkill_Upgrade_Popup::OnCallback_FrameWork_Button_TypeD_Upgrade() {
     using enum ERRCODE;
     const auto nCode = K7DAziMgr::pRequest()->ReqVDLGuardianUpgrade();
     if (nCode == GUARDIANUPGRADE_FAIL_MATERIAL) return OfferMaterial(ITEMIDX::GUARDIAN_UPGRADE);
-    if (!Succeeded(nCode, {{FAIL_GHEM, 5000065, true},
-                           {FAIL, 5000062},
-                           {GUARDIANUPGRADE_FAIL, 5000062},
-                           {GUARDIANUPGRADE_FAIL_OVERLEVEL, 5000063}}))
+    if (!Succeeded(nCode, {{FAIL_GHEM, Say::NoGlimmerForGuardian, true},
+                           {FAIL, Say::GuardianAtItsBrightest},
+                           {GUARDIANUPGRADE_FAIL, Say::GuardianAtItsBrightest},
+                           {GUARDIANUPGRADE_FAIL_OVERLEVEL, Say::GuardianCantOutshineYou}}))
         return;
     DoFx(trn_Upgrade_Effect);
     PlaySound("success_0", 0.9f);
 }
 void UI_SpecialSkill_Upgrade_Popup::OnCallback_FrameWork_Button_TypeD_Equip() {
     const auto nCode = K7DAziMgr::pRequest()->ReqVDLGuardianEquip(m_SelectedSkillData().nDBIdx());
-    if (Succeeded(nCode, {{ERRCODE::FAIL, 5000066}})) PlaySound("EquipSlot_0", 0.9f);
+    if (Succeeded(nCode, {{ERRCODE::FAIL, Say::GuardianStillSleeps}})) PlaySound("EquipSlot_0", 0.9f);
     RefreshUI();
 }
 void UI_SpecialSkill_Upgrade_Popup::OnCallback_FrameWork_Button_TypeD_Buy() {
@@ -132,10 +137,10 @@ void UI_SpecialSkill_Upgrade_Popup::OnCallback_FrameWork_Button_TypeD_Buy() {
 // -- Its hours
 
 void UI_Special_Skill_QuickUse_Popup::FrameWorkInit() {
-    SetTitle(1000173);
-    m_pSpecial_Skill_Tip->Set(2738041, 2738042);
+    SetTitle(Say::Guardian);
+    m_pSpecial_Skill_Tip->Set(Say::TheWick, Say::WhatTheWickDoes);
     m_pMyResources_Cash->SetShowResources(ENUM_MY_RESOURCES::Cash);
-    m_pFrameWork_Button_TypeD->Set(1000186, [this] { OnCallback_FrameWork_Button_TypeD(); });
+    m_pFrameWork_Button_TypeD->Set(Say::BuyNow, [this] { OnCallback_FrameWork_Button_TypeD(); });
 }
 void UI_Special_Skill_QuickUse_Popup::OnShow() {
     Every(1, [this] { RefreshUI(); });
@@ -144,15 +149,16 @@ void UI_Special_Skill_QuickUse_Popup::OnShow() {
 void UI_Special_Skill_QuickUse_Popup::UpdateView_Main() {
     auto* pMy = K7DAziMgr::pUserData();
     if (!pMy) return;
-    SetTexts({{lbl_Special_Skill_QuickUse_Context, 1000188}, {lbl_Special_Skill_QuickUse_Time, 1000189}});
+    SetTexts({{lbl_Special_Skill_QuickUse_Context, Say::GuardianCallsItsOwnBlows},
+              {lbl_Special_Skill_QuickUse_Time, Say::WickTimeLeft}});
     SetLabelText(lbl_Special_Skill_QuickUse_Time_Value, HoursMinutesSeconds(pMy->GetVDLGuardianAutoRemainSec()));
-    SetLabelText(lbl_Special_Skill_QuickUse_Gain, Lang(2738043, GlobalValue::nGuardianAutoBuyMin));
+    SetLabelText(lbl_Special_Skill_QuickUse_Gain, Lang(Say::MoreMinutesOfWick, GlobalValue::nGuardianAutoBuyMin));
     m_pFrameWork_Button_TypeD->SetPrice(kCashIcon, pMy->GetVDLGuardianAutoCashPrice(), K7DAziMgr::GetMyCash());
 }
 
 void UI_Special_Skill_QuickUse_Popup::OnCallback_FrameWork_Button_TypeD() {
     if (!Succeeded(K7DAziMgr::pUserData()->ReqVDLGuardianAutoBuy(),
-                   {{ERRCODE::FAIL_CASH, 5000053, true}, {ERRCODE::FAIL, 5000052}}))
+                   {{ERRCODE::FAIL_CASH, Say::NoAmberForWick, true}, {ERRCODE::FAIL, Say::WickDidNotWork}}))
         return;
     Celebrate(trn_Special_Skill_Buy_Effect);
     RefreshUI();

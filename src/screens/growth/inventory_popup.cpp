@@ -10,6 +10,9 @@
 #include "service/ui_noti.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
+#include "texts/hud.h"
 #include "ui/widgets/inventory_room.h"
 #include "ui/widgets/model_view.h"
 #include "ui/widgets/tabs.h"
@@ -23,12 +26,12 @@ void UI_Inventory_Popup::InitSetting() {
     SetButtonEvent(btn_Inventory_Exetend, [] { UI_FrameWork_Item_Buy_Popup::SetPopup(true); });
 }
 void UI_Inventory_Popup::FrameWorkInit() {
-    SetTitle(1000144);
-    m_pInventory_Tip->Set(2738020, 2738021);
-    m_pItemUse->Set(1008003, [this] { OnClick_Btn_ItemUse(); });
-    m_pItemSell->Set(1008049, [this] { OnClick_Btn_ItemSell(); });
+    SetTitle(Say::Pack);
+    m_pInventory_Tip->Set(Say::YourPack, Say::AboutPack);
+    m_pItemUse->Set(Say::UseIt, [this] { OnClick_Btn_ItemUse(); });
+    m_pItemSell->Set(Say::IntoFilings, [this] { OnClick_Btn_ItemSell(); });
     m_pFrameWork_SubTab->SetSubTabActive(3);
-    m_pFrameWork_SubTab->SetSubTabLabel({1008010, 1008011, 1008012});
+    m_pFrameWork_SubTab->SetSubTabLabel({Say::Gear, Say::Materials, Say::OtherThings});
     m_pFrameWork_SubTab->SetCallBack([this](int32_t nIdx) { OnCallback_FrameWork_SubTab(nIdx); });
     m_pFrameWork_PageButton->SetCallBack([](int32_t nPage) {
         Post<_Msg4Client_UI_Inventory_Popup_PageButton>([&](auto& msg) { msg.nPageIdx = nPage; });
@@ -66,7 +69,9 @@ void UI_Inventory_Popup::DoMsg(const BasePacket* pThePacket) {
 void UI_Inventory_Popup::UpdateView_Main() {
     using K7DAzi::Util::IsVDLUINoti;
     if (!K7DAziMgr::pPCInfo()) return;
-    SetTexts({{lbl_UsedItem_Text, 1006025}, {lbl_AllEquip_Text, 1008050}, {lbl_Inventory_Exetend, 1008036}});
+    SetTexts({{lbl_UsedItem_Text, Say::Effects},
+              {lbl_AllEquip_Text, Say::WearTheBest},
+              {lbl_Inventory_Exetend, Say::MoreRoom}});
     if (auto* pHero = K7DAziMgr::GetMyPlane(-1).infoAirplane)
         m_pAirplaneStorage_Hangar_RTT->SetModel(pHero->szModelFileName);
     m_pEquipDoll->Set(m_SelectedEquipSlotPos, false);
@@ -87,7 +92,7 @@ void UI_Inventory_Popup::UpdateView_Grid() {
     m_pFrameWork_PageButton->SetPageInfo(grid.m_nPageItemCnt, int32_t(items.size()), false);
     grid.m_nPageIdx = m_pFrameWork_PageButton->nNowPage;
     grid.RefreshUI();
-    SetLabelText(lbl_Empty, items.empty() ? Lang(2738022 + nTab) : "");
+    SetLabelText(lbl_Empty, items.empty() ? Lang(Say::NoGearInPack + nTab) : "");
 
     int64_t nYield = 0;
     for (int64_t nDBIdx : grid.m_lstCurrentViewItemDBIdxz())
@@ -106,7 +111,7 @@ void UI_Inventory_Popup::UpdateView_Item() {
     if (!item) item = worn(m_SelectedEquipSlotPos);
     const bool bIsNew = item.isEquipItem() && !item.isEquipped() && item.bIsEquipAble();
     m_pItemUse->SetEnabled(bIsNew || item.nInfoIdx() == Int(ITEMIDX::NICKNAME_CHANGE));
-    SetLabelText(lbl_Item_Hint, item ? "" : Lang(2738025));
+    SetLabelText(lbl_Item_Hint, item ? "" : Lang(Say::TapPieceToLook));
     SetActive(trn_Item, bool(item));
     SetActive(trn_Item_Gear, item.isEquipItem());
     SetLabelText(lbl_Item_Name, item.szOneLineName());
@@ -116,7 +121,7 @@ void UI_Inventory_Popup::UpdateView_Item() {
     const int32_t nPower = item.GetVDLPower();
     const auto rival = worn(VDL_ITEM_TYPE::ToEquipPos(item.szItemType()));
     const int32_t nWornPower = rival ? rival.GetVDLPower() : 0;
-    SetTexts({{lbl_Item_Power, 1017070}});
+    SetTexts({{lbl_Item_Power, Say::Power}});
     SetLabelText(lbl_Item_Grade, item.szClassName());
     const auto szChange = nPower >= nWornPower ? Gain(Amount(nWornPower), Amount(nPower))
                                                : Format("{0} → [FF6A58]{1}[-]", Amount(nWornPower), Amount(nPower));
@@ -149,9 +154,10 @@ void UI_Inventory_Popup::OnClick_Btn_ItemSell() {
     if (trn_Inventory_Decomposition->GetGameObject().Active()) return; // a second tap would take a page not yet seen
     const auto nDBIdxz = m_pAirplanestorage_Hangar_WeaponList->m_lstCurrentViewItemDBIdxz();
     int32_t nMaterialCnt = 0;
-    if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLItemDisassemble(nDBIdxz, nMaterialCnt), {{ERRCODE::FAIL, 5000011}}))
+    if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLItemDisassemble(nDBIdxz, nMaterialCnt),
+                   {{ERRCODE::FAIL, Say::NothingToTurnIntoFilings}}))
         return;
-    SetLabelText(lbl_Inventory_Decomposition, Lang(1008051, Amount(nMaterialCnt)));
+    SetLabelText(lbl_Inventory_Decomposition, Lang(Say::WorthFilings, Amount(nMaterialCnt)));
     DoFx(trn_Inventory_Decomposition);
     PlaySound("EquipSlot_1", 0.9f);
     After(kSecondsOfResult, [this] { SetActive(trn_Inventory_Decomposition, false); });

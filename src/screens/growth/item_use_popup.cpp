@@ -3,6 +3,10 @@
 #include "app/messages/items.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"
+#include "texts/common.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -22,10 +26,10 @@ public:
         SetTexture(txr_Inventory_UseItem_ListItem_Icon, item.szIconName());
         SetLabelText(lbl_Inventory_UseItem_ListItem_Name, item.szName());
         SetActive(trn_Inventory_UseItem_ListItem_Cash, nSeconds > 0);
-        SetTexts({{lbl_Inventory_UseItem_ListItem_Cash, 1007049}});
-        SetLabelText(lbl_Inventory_UseItem_ListItem_Cash_Value, nSeconds >= kDay
-                                                                    ? Format("{0} {1}", nSeconds / kDay, Lang(1007057))
-                                                                    : HoursMinutesSeconds(nSeconds));
+        SetTexts({{lbl_Inventory_UseItem_ListItem_Cash, Say::PassLasts}});
+        SetLabelText(lbl_Inventory_UseItem_ListItem_Cash_Value,
+                     nSeconds >= kDay ? Format("{0} {1}", nSeconds / kDay, Lang(Say::Days))
+                                      : HoursMinutesSeconds(nSeconds));
     }
 };
 
@@ -37,8 +41,8 @@ void UI_ItemUse_Popup::SetPopup() {
 }
 
 void UI_ItemUse_Popup::FrameWorkInit() {
-    SetTitle(1008013);
-    m_pFrameWork_Button_TypeD_Confirm->Set(1000022, [this] { Hide(); });
+    SetTitle(Say::EffectsAtWork);
+    m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { Hide(); });
 }
 void UI_ItemUse_Popup::OnShow() {
     Every(1, [this] { RefreshUI(); });
@@ -47,7 +51,7 @@ void UI_ItemUse_Popup::OnShow() {
 void UI_ItemUse_Popup::DoMsg(const BasePacket* pThePacket) {
     if (As<_Msg4Client_UI_ItemUse_Popup>(pThePacket)) Show();
     if (auto* p = As<SM_K7_Req_SpecialItemUse>(pThePacket)) {
-        if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) UI_Common_Popup::Tell(4002181);
+        if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) UI_Common_Popup::Tell(Say::PackFull);
         m_bNeedRefresh = true;
     }
 }
@@ -58,6 +62,6 @@ void UI_ItemUse_Popup::UpdateView_Main() {
         for (auto& [nIdx, pEffect] : pHero->dicItemEffect)
             if (pEffect) effects.push_back(pEffect);
     m_lstInventory_UseItem_ListItemz.Fill(effects, [](auto& row, auto& pEffect) { row.SetListItem(*pEffect); });
-    SetLabelText(lbl_Empty, effects.empty() ? Lang(2738026) : "");
+    SetLabelText(lbl_Empty, effects.empty() ? Lang(Say::NothingAtWorkOnYou) : "");
 }
 }

@@ -7,6 +7,8 @@
 #include "service/ui_noti.h"
 #include "state/user_data.h"
 #include "tables/progress.h"
+#include "texts/battle.h"
+#include "texts/growth.h"
 
 namespace KVR7 {
 
@@ -31,7 +33,7 @@ private:
 
     void FrameWorkInit() override {
         SetButtonEvent(btn_Mercenary_Reset01, [this] { OnClick_Btn_Mercenary_Reset01(); });
-        m_pMercenary_Slot_Buy->Set(1100085, [this] { OnClick_Btn_Mercenary_Slot_Buy(); });
+        m_pMercenary_Slot_Buy->Set(Say::BuyPlace, [this] { OnClick_Btn_Mercenary_Slot_Buy(); });
     }
     void OnShow() override { // when the free days end, the price changes
         Every(1, [this] { RefreshUI(); });
@@ -45,11 +47,11 @@ private:
         if (!pMy) return;
         const auto mercenary = m_MercenaryData();
         const int32_t nOpenCnt = pMy->GetMercenarySlotCnt(), nFreeSec = pMy->GetMercenarySlotFreeSec();
-        SetTexts({{lbl_Mercenary_Select01, 1100055}, {lbl_Mercenary_Date, 1100084}});
+        SetTexts({{lbl_Mercenary_Select01, Say::FreePlace}, {lbl_Mercenary_Date, Say::LentFor}});
         SetActive(trn_Mercenary_Name01, bool(mercenary));
         SetActive(trn_Mercenary_Select01, !mercenary && m_nSlotIdx < nOpenCnt);
         SetActive(trn_Mercenary_Lock01, m_nSlotIdx >= nOpenCnt); // also over one whose place has run out
-        SetLabelText(lbl_Mercenary_Lock01, mercenary ? "" : Lang(1100056, m_nSlotIdx + 1));
+        SetLabelText(lbl_Mercenary_Lock01, mercenary ? "" : Lang(Say::PlaceOpensForAmber, m_nSlotIdx + 1));
         SetLabelText(lbl_Mercenary_Name01, mercenary.szName());
         SetLabelText(lbl_Mercenary_Level01, Format("Lv {0}", mercenary.nLevel()));
         SetTexture(txr_Mercenary_Icon01, mercenary.szIconName());
@@ -73,8 +75,9 @@ private:
     }
     void OnClick_Btn_Mercenary_Slot_Buy() {
         using enum ERRCODE;
-        if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLMercenarySlotBuy(),
-                       {{FAIL_FULL, 5000087}, {FAIL, 5000087}, {FAIL_CASH, 5000088, true}}))
+        if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLMercenarySlotBuy(), {{FAIL_FULL, Say::NoRoomForCompanion},
+                                                                         {FAIL, Say::NoRoomForCompanion},
+                                                                         {FAIL_CASH, Say::NoAmberForPlace, true}}))
             return;
         Celebrate(trn_Mercenary_Slot_Effect);
         if (auto* pHero = Unit_MainPlayer::Instance()) pHero->LoadMercenary(); // somebody takes the first at once
@@ -92,14 +95,14 @@ class UI_Mercenary_Employ : public UI_BaseMercenaryView {
         return ShopOffer(pInfo ? pInfo->nShopListInfoIdx : -1);
     }
     void FrameWorkInit() override {
-        m_pMercenary_Buy->Set(1100090, [this] { Offer().Open(); });
+        m_pMercenary_Buy->Set(Say::TakeCompanionOn, [this] { Offer().Open(); });
         for (int32_t i = 0; auto& row : m_lstMercenary_Employ_ListItemz) row->m_nSlotIdx = i++;
     }
     void UpdateView_Main() override {
         const auto offer = Offer();
         SetLabelText(lbl_Mercenary_Info, m_SelectedMercenaryData().szDesc());
         SetActive(trn_Mercenary_Unlock, m_nInfoIdx != -1 && IsLocked());
-        SetTexts({{lbl_Mercenary_Unlock, 1100079}});
+        SetTexts({{lbl_Mercenary_Unlock, Say::NotAtFireYet}});
         SetActive(trn_Mercenary_Buy_Button, offer && !IsOwned());
         offer.ShowPrice(*m_pMercenary_Buy);
     }

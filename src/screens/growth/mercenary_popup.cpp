@@ -9,6 +9,9 @@
 #include "state/util.h"
 #include "tables/airplanes.h"
 #include "tables/progress.h"
+#include "texts/battle.h"
+#include "texts/contents.h"
+#include "texts/tips.h"
 #include "ui/widgets/counters.h"
 #include "ui/widgets/model_view.h"
 
@@ -27,9 +30,11 @@ public:
     void SetMercenaryInfo(const MercenaryInfo& info, bool bTheSelected) {
         m_nInfoIdx = info.nIdx;
         const auto shown = m_SelectedMercenaryData(), mine = m_HaveMercenaryData();
-        SetTexts({{lbl_Mercenary_Buy, 1100077}, {lbl_Mercenary_Employ, 1100080}, {lbl_Mercenary_Unlock, 1100089}});
+        SetTexts({{lbl_Mercenary_Buy, Say::UnlockCompanion},
+                  {lbl_Mercenary_Employ, Say::CompanionWithYou},
+                  {lbl_Mercenary_Unlock, Say::NotMetYet}});
         SetLabelText(lbl_Mercenary_Name, shown.szName());
-        SetLabelText(lbl_Mercenary_Level, Lang(1013009, mine.nLevel()));
+        SetLabelText(lbl_Mercenary_Level, Lang(Say::CompanionLevel, mine.nLevel()));
         SetTexture(txr_Mercenary_Portrait, shown.szIconName());
         SetActive(trn_Mercenary_Select, bTheSelected);
         SetActive(trn_Mercenary_Unlock, IsLocked());
@@ -50,8 +55,8 @@ WINDOW(UI_Mercenary_ListItem)
 WINDOW(UI_Mercenary_Popup)
 
 void UI_Mercenary_Popup::FrameWorkInit() {
-    SetTitle(4001010);
-    m_pMercenary_Tip->Set(4001010, 4000010);
+    SetTitle(Say::Companions);
+    m_pMercenary_Tip->Set(Say::Companions, Say::TipCompanions);
     m_pMyResources_Ghem->SetShowResources(ENUM_MY_RESOURCES::Ghem);
     m_pMyResources_Cash->SetShowResources(ENUM_MY_RESOURCES::Cash);
 }

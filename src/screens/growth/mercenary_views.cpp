@@ -5,6 +5,9 @@
 #include "service/request.h"
 #include "state/user_data.h"
 #include "tables/global_value.h"
+#include "texts/battle.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
 
 namespace KVR7 {
 WINDOW(UI_Mecenary_Info)
@@ -30,11 +33,11 @@ bool UI_BaseMercenary::IsLocked() const {
 bool UI_BaseMercenary::Promote() {
     using enum ERRCODE;
     return Succeeded(K7DAziMgr::pRequest()->ReqVDLMercenaryUpgarde(m_nInfoIdx),
-                     {{FAIL, 5000023},
-                      {MERCENARYUPGRADE_FAIL, 5000023},
-                      {MERCENARYUPGRADE_FAIL_MERCENARY, 5000024},
-                      {MERCENARYUPGRADE_FAIL_MATERIALITEM, 5000025},
-                      {MERCENARYUPGRADE_FAIL_LEVEL, 5000026}});
+                     {{FAIL, Say::CompanionNotPromoted},
+                      {MERCENARYUPGRADE_FAIL, Say::CompanionNotPromoted},
+                      {MERCENARYUPGRADE_FAIL_MERCENARY, Say::PromotedUnknownCompanion},
+                      {MERCENARYUPGRADE_FAIL_MATERIALITEM, Say::TooFewMarks},
+                      {MERCENARYUPGRADE_FAIL_LEVEL, Say::CompanionLevelTooLow}});
 }
 
 void UI_BaseMercenaryView::DoMsg(const BasePacket* pThePacket) {
@@ -46,7 +49,7 @@ void UI_BaseMercenaryView::DoMsg(const BasePacket* pThePacket) {
 // -- Its level
 
 void UI_Mecenary_Info::FrameWorkInit() {
-    m_pMecenary_LevelUP->Set(2738050, [this] { OnClick_Btn_Mecenary_LevelUP(); });
+    m_pMecenary_LevelUP->Set(Say::LevelUp, [this] { OnClick_Btn_Mecenary_LevelUP(); });
 }
 
 void UI_Mecenary_Info::UpdateView_Main() {
@@ -55,9 +58,11 @@ void UI_Mecenary_Info::UpdateView_Main() {
     if (!IsOwned()) return;
     const auto mine = m_HaveMercenaryData();
     const auto now = mine.GetNowAbility(), next = mine.GetNextLevelAbility();
-    SetTexts({{lbl_Mercenary_HP, 1100046}, {lbl_Mercenary_ATK, 1100047}, {lbl_Mercenary_DEF, 1100048}});
+    SetTexts({{lbl_Mercenary_HP, Say::StatLife},
+              {lbl_Mercenary_ATK, Say::StatAttack},
+              {lbl_Mercenary_DEF, Say::StatDefence}});
     SetLabelText(lbl_Mercenary_Level, Format("Lv{0}", mine.nLevel()));
-    SetLabelText(lbl_Mercenary_Level_Percent, Lang(2738051, Amount(mine.nExp())));
+    SetLabelText(lbl_Mercenary_Level_Percent, Lang(Say::CompanionExperience, Amount(mine.nExp())));
     SetLabelText(lbl_Mercenary_HP_Value, Gain(Amount(now.nHP), Amount(next.nHP)));
     SetLabelText(lbl_Mercenary_ATK_Value, Gain(Amount(now.nAtk), Amount(next.nAtk)));
     SetLabelText(lbl_Mercenary_DEF_Value, Gain(Amount(now.nDef), Amount(next.nDef)));
@@ -70,11 +75,11 @@ void UI_Mecenary_Info::OnClick_Btn_Mecenary_LevelUP() {
     using enum ERRCODE;
     const auto nCode = K7DAziMgr::pRequest()->ReqVDLMercenaryExpUpItemUse(m_nInfoIdx);
     if (nCode == MERCENARYEXPUPITEM_FAIL_MATERIALITEM) return OfferMaterial(ITEMIDX::MERCENARY_EXPUP);
-    if (!Succeeded(nCode, {{FAIL_GHEM, 5000021, true},
-                           {FAIL, 5000042},
-                           {MERCENARYEXPUPITEM_FAIL, 5000042},
-                           {MERCENARYEXPUPITEM_FAIL_MERCENARY, 5000043},
-                           {MERCENARYEXPUPITEM_FAIL_OVERMAINLEVEL, 5000045}}))
+    if (!Succeeded(nCode, {{FAIL_GHEM, Say::NoGlimmerForCompanion, true},
+                           {FAIL, Say::NobodyWantsToHearTale},
+                           {MERCENARYEXPUPITEM_FAIL, Say::NobodyWantsToHearTale},
+                           {MERCENARYEXPUPITEM_FAIL_MERCENARY, Say::TaleForUnknownCompanion},
+                           {MERCENARYEXPUPITEM_FAIL_OVERMAINLEVEL, Say::CompanionCantOutgrowYou}}))
         return;
     Celebrate(trn_Mercenary_LevelUp_Effect);
 }
@@ -91,12 +96,14 @@ void UI_Mercenary_Skill::DoSillInit() {
     using enum ERRCODE;
     if (m_nInfoIdx == -1) return;
     Succeeded(K7DAziMgr::pRequest()->ReqVDLMercenarySkillInit(m_nInfoIdx),
-              {{FAIL, 5000027}, {MERCENARYSKILLINIT_FAIL, 5000027}, {MERCENARYSKILLINIT_FAIL_CASH, 5000028}});
+              {{FAIL, Say::SkillsNotUnlearned},
+               {MERCENARYSKILLINIT_FAIL, Say::SkillsNotUnlearned},
+               {MERCENARYSKILLINIT_FAIL_CASH, Say::NoAmberToUnlearn}});
 }
 
 void UI_Mercenary_Skill_ListItem::FrameWorkInit() {
-    m_pMercenary_Skill->Set(2738052, [this] { OnClick_Btn_Mercenary_Skill(); });
-    m_pMercenary_Skill_Slot_Buy->Set(1009095, [this] { OnClick_Btn_Mercenary_Skill_Slot_Buy(); });
+    m_pMercenary_Skill->Set(Say::PractiseWithCompanion, [this] { OnClick_Btn_Mercenary_Skill(); });
+    m_pMercenary_Skill_Slot_Buy->Set(Say::OpenHook, [this] { OnClick_Btn_Mercenary_Skill_Slot_Buy(); });
 }
 
 // A slot is usable, the next to be bought, or locked; each has its own button or none.
@@ -111,9 +118,9 @@ void UI_Mercenary_Skill_ListItem::UpdateView_Main() {
     SetActive(trn_SkillSlot_Usable, bUsable);
     SetActive(trn_SkillSlot_Block, bForSale);
     SetActive(trn_SkillSlot_Unlock, !bUsable && !bForSale);
-    SetTexts({{lbl_SkillSlotUnlock, 1100078}});
+    SetTexts({{lbl_SkillSlotUnlock, Say::CompanionLocked}});
     if (bForSale) {
-        SetLabelText(lbl_SkillSlotBlock, Lang(1009091, m_SlotIdx + 1));
+        SetLabelText(lbl_SkillSlotBlock, Lang(Say::HookNumber, m_SlotIdx + 1));
         m_pMercenary_Skill_Slot_Buy->SetPrice(kCashIcon, mine.GetSkillSlotExtendCashPrice(), K7DAziMgr::GetMyCash());
     }
     if (!bUsable) return;
@@ -125,17 +132,18 @@ void UI_Mercenary_Skill_ListItem::UpdateView_Main() {
 void UI_Mercenary_Skill_ListItem::OnClick_Btn_Mercenary_Skill() {
     using enum ERRCODE;
     if (Succeeded(K7DAziMgr::pRequest()->ReqVDLMercenarySkillLevelUp(m_nInfoIdx, m_SlotIdx),
-                  {{FAIL, 5000019},
-                   {MERCENARYSKILLUP_FAIL, 5000019},
-                   {MERCENARYSKILLUP_FAIL_MERCENARY, 5000020},
-                   {MERCENARYSKILLUP_FAIL_GHEM, 5000021},
-                   {MERCENARYSKILLUP_FAIL_OVERLEVEL, 5000022}}))
+                  {{FAIL, Say::CompanionSkillNotPractised},
+                   {MERCENARYSKILLUP_FAIL, Say::CompanionSkillNotPractised},
+                   {MERCENARYSKILLUP_FAIL_MERCENARY, Say::SkillOfUnknownCompanion},
+                   {MERCENARYSKILLUP_FAIL_GHEM, Say::NoGlimmerForCompanion},
+                   {MERCENARYSKILLUP_FAIL_OVERLEVEL, Say::CompanionNeedsHigherLevel}}))
         Celebrate();
 }
 void UI_Mercenary_Skill_ListItem::OnClick_Btn_Mercenary_Skill_Slot_Buy() {
     using enum ERRCODE;
-    if (Succeeded(K7DAziMgr::pRequest()->ReqVDLMercenarySkillSlotBuy(m_nInfoIdx),
-                  {{FAIL_FULL, 5000091}, {FAIL_CASH, 5000090, true}, {FAIL, 5000089}}))
+    if (Succeeded(
+            K7DAziMgr::pRequest()->ReqVDLMercenarySkillSlotBuy(m_nInfoIdx),
+            {{FAIL_FULL, Say::AllHooksAreOpen}, {FAIL_CASH, Say::NoAmberForHook, true}, {FAIL, Say::HookNotOpened}}))
         Celebrate(), Post<_Msg4Client_MercenarySlot>();
     Post<_Msg4Client_UI_MercenaryUI_Reflesh>();
 }
@@ -147,7 +155,7 @@ void UI_Mercenary_Skill_ListItem::Celebrate() {
 // -- Its stars
 
 void UI_Mercenary_Promotion::FrameWorkInit() {
-    m_pFrameWork_Button_TypeD->Set(1100053, [this] {
+    m_pFrameWork_Button_TypeD->Set(Say::PromoteCompanion, [this] {
         if (!m_HaveMercenaryData() || !Promote()) return;
         DoFx(trn_Mercenary_Promotion_Effect);
         PlaySound("success_0", 0.9f);
@@ -158,13 +166,13 @@ void UI_Mercenary_Promotion::UpdateView_Main() {
     const auto mine = m_HaveMercenaryData();
     SetActive(trn_Mercenary_Unlock, IsLocked());
     SetActive(trn_Mercenary_Promotion, !IsLocked());
-    SetTexts({{lbl_Mercenary_Next_Grade, 2738053},
-              {lbl_Mercenary_Next_BattlePower, 1100051},
-              {lbl_Mercenary_Unlock, 1100079}});
+    SetTexts({{lbl_Mercenary_Next_Grade, Say::StarsOfCompanion},
+              {lbl_Mercenary_Next_BattlePower, Say::PowerAfter},
+              {lbl_Mercenary_Unlock, Say::NotAtFireYet}});
     if (!mine) return;
     const auto next = mine.GetNextStarAbility();
     SetLabelText(lbl_Mercenary_Next_BattlePower_Value, next.nHP + next.nAtk + next.nDef);
-    SetLabelText(lbl_Mercenary_Piece_Value, Lang(2738054, mine.nPieceCnt(), mine.nMaxPieceCnt()));
+    SetLabelText(lbl_Mercenary_Piece_Value, Lang(Say::MarksOfNeeded, mine.nPieceCnt(), mine.nMaxPieceCnt()));
     SetTexture(txr_Mercenary_Piece, mine.szIconName());
     for (int32_t i = 0; auto& pStar : m_lstMercenary_Grade_Starz) SetActive(pStar, i++ < mine.nStar());
     m_pCommon_Notice->SetDot(mine.IsPromotionNoti());

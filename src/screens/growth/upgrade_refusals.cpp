@@ -1,5 +1,6 @@
 #include "upgrade_refusals.h"
 #include "app/messages/contents.h"
+#include "texts/gear.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
@@ -7,9 +8,9 @@ namespace KVR7 {
 
 void TellUpgradeRefusal(ERRCODE nCode) {
     using enum ERRCODE;
-    if (nCode == ITEMUPGRADE_FAIL_MAXUPGRADE) UI_Common_Popup::Tell(4002017);
-    if (nCode == ITEMBUILDUP_FAIL_MAXBUILDUP) UI_Common_Popup::Tell(4002019);
-    if (nCode == ITEMBUILDUP_FAIL_GHEM) UI_Common_Popup::Tell(4002024);
+    if (nCode == ITEMUPGRADE_FAIL_MAXUPGRADE) UI_Common_Popup::Tell(Say::PieceAtItsHighest);
+    if (nCode == ITEMBUILDUP_FAIL_MAXBUILDUP) UI_Common_Popup::Tell(Say::CantBeBuiltUpFurther);
+    if (nCode == ITEMBUILDUP_FAIL_GHEM) UI_Common_Popup::Tell(Say::NoGlimmerToRaisePiece);
     if (nCode == ITEMBUILDUP_FAIL_STABILIZERITEM) OfferInLobby(3);
     if (nCode == ITEMBUILDUP_FAIL_PROTECTITEM) OfferInLobby(4);
 }

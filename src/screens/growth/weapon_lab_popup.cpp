@@ -10,6 +10,11 @@
 #include "service/ui_noti.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
+#include "texts/tips.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 #include "ui/widgets/counters.h"
@@ -36,10 +41,10 @@ public:
         item.TryGetMainOption(main);
         m_pFrameWork_IconSlot->SetItemIcon(item);
         m_pItemOption_Rows->Set(item);
-        SetTexts({{lbl_ItemLevel, 1017066},
-                  {lbl_UpgradeLevel, 1017067},
-                  {lbl_ItemOption_BattlePower, 1017070},
-                  {lbl_ItemOption_Additional, 1017071}});
+        SetTexts({{lbl_ItemLevel, Say::QualityOfLamp},
+                  {lbl_UpgradeLevel, Say::Lamp},
+                  {lbl_ItemOption_BattlePower, Say::Power},
+                  {lbl_ItemOption_Additional, Say::Extras}});
         SetLabelText(lbl_ItemName, item.szOneLineName());
         SetLabelText(lbl_ItemGrade, item.szClassName());
         SetLabelText(lbl_ItemLevel_Value, item.nQuality());
@@ -55,11 +60,11 @@ WINDOW(UI_WeaponLab_ItemOptions)
 WINDOW(UI_WeaponLab_Popup)
 
 void UI_WeaponLab_Popup::FrameWorkInit() {
-    SetTitle(1017012);
-    m_pWeaponLab_Tip->Set(4001006, 4000006);
+    SetTitle(Say::RaiseLamps);
+    m_pWeaponLab_Tip->Set(Say::TipTitleHarness, Say::TipHarness);
     m_pMyResources_Ghem->SetShowResources(ENUM_MY_RESOURCES::Ghem);
-    m_pExecution->Set(2738012, [this] { OnClick_Btn_Execution(); });
-    m_pExecution_All->Set(1017033, [this] { OnClick_Btn_Execution_All(); });
+    m_pExecution->Set(Say::RaiseLamp, [this] { OnClick_Btn_Execution(); });
+    m_pExecution_All->Set(Say::RaiseAll, [this] { OnClick_Btn_Execution_All(); });
 }
 
 void UI_WeaponLab_Popup::OnShow() {
@@ -112,11 +117,13 @@ void UI_WeaponLab_Popup::UpdateView_Detail() {
     const auto pItem = pSlot ? pSlot->equippedItem : nullptr;
     const bool bBuildUp = pSlot && pSlot->bIsNeedBuildUp();
     pItem ? m_pFrameWork_IconSlot->SetItemIcon(pItem, false) : m_pFrameWork_IconSlot->SetEquipIcon("");
-    SetLabelText(lbl_Weaponlab_Item_UpgradeStep, pSlot ? Lang(1017047, pSlot->nUpgrade) : "");
+    SetLabelText(lbl_Weaponlab_Item_UpgradeStep, pSlot ? Lang(Say::LampLevel, pSlot->nUpgrade) : "");
     const bool bIsHealStone = m_Selected_ITEM_EQUIPPOS == ITEM_EQUIPPOS::HEALSTONE;
-    m_pWeaponLab_ItemOptions->Set_ItemInfo(pItem, pSlot ? 2738013 : bIsHealStone ? 2738014 : 1016034);
+    m_pWeaponLab_ItemOptions->Set_ItemInfo(pItem, pSlot          ? Say::YouWearNothingHere
+                                                  : bIsHealStone ? Say::NoLampOnThisHook
+                                                                 : Say::ChooseLampFirst);
 
-    m_pExecution->SetButtonLabel(bBuildUp ? 1017035 : 2738012);
+    m_pExecution->SetButtonLabel(bBuildUp ? Say::NewGlass : Say::RaiseLamp);
     m_pExecution->SetEnabled(bool(pSlot));
     m_pMaterial_Need->SetViewState(bool(pSlot));
     if (!pSlot) return m_pExecution->SetPrice("");
@@ -131,8 +138,9 @@ void UI_WeaponLab_Popup::UpdateView_All() {
     auto& my = *K7DAziMgr::pUserData();
     const auto now = my.GetEquipSlotMinUpgradeSubOption(), next = my.GetNextEquipSlotMinUpgradeSubOption();
     const auto nSlots = std::ssize(VDL_ITEM_TYPE::posz);
-    SetTexts(
-        {{lbl_Upgrade_Effect, 1017030}, {lbl_Upgrade_Effect_Critical, 1017034}, {lbl_Upgrade_Effect_Immune, 1017032}});
+    SetTexts({{lbl_Upgrade_Effect, Say::WholeHarnessAtLeast},
+              {lbl_Upgrade_Effect_Critical, Say::CriticalHits},
+              {lbl_Upgrade_Effect_Immune, Say::LessDamageTaken}});
     SetLabelText(lbl_Upgrade_Effect_Value, Format("+{0}", next.nMinUpgrade));
     SetLabelText(lbl_Upgrade_Effect_Progress, Format("{0} / {1}", next.nSlotCnt, nSlots));
     SetGauge(spr_Upgrade_Effect_Progress, next.nSlotCnt, double(nSlots));
@@ -168,15 +176,15 @@ void UI_WeaponLab_Popup::Answer(ERRCODE nCode, const char* szTheSound) {
     using enum ERRCODE;
     if (nCode == ITEMUPGRADE_FAIL_MATERIALITEM) return OfferMaterial(ITEMIDX::SLOT_UPGRADE);
     if (nCode == ITEMBUILDUP_FAIL_MATERIALITEM) return OfferMaterial(ITEMIDX::SLOT_BUILDUP);
-    if (!Succeeded(nCode, {{FAIL_GHEM, 5000096, true},
-                           {FAIL, 1016032},
-                           {ITEMUPGRADE_FAIL, 1016032},
-                           {ITEMUPGRADE_FAIL_MAXUPGRADE, 1016033},
-                           {ITEMUPGRADE_FAIL_ITEM, 1016034},
-                           {ITEMUPGRADE_FAIL_NEEDBUILDUP, 1016036},
-                           {ITEMUPGRADE_FAIL_OVERLEVEL, 1016037},
-                           {ITEMBUILDUP_FAIL, 5000068},
-                           {ITEMBUILDUP_FAIL_ITEM, 5000069}}))
+    if (!Succeeded(nCode, {{FAIL_GHEM, Say::NotEnoughGlimmer, true},
+                           {FAIL, Say::LampDidNotRise},
+                           {ITEMUPGRADE_FAIL, Say::LampDidNotRise},
+                           {ITEMUPGRADE_FAIL_MAXUPGRADE, Say::LampAtItsHighest},
+                           {ITEMUPGRADE_FAIL_ITEM, Say::ChooseLampFirst},
+                           {ITEMUPGRADE_FAIL_NEEDBUILDUP, Say::LampNeedsNewGlass},
+                           {ITEMUPGRADE_FAIL_OVERLEVEL, Say::LampCantOutshineYou},
+                           {ITEMBUILDUP_FAIL, Say::LampGlassNeeded},
+                           {ITEMBUILDUP_FAIL_ITEM, Say::NoNewGlassNeededYet}}))
         return;
     DoFx(trn_Upgrade_Effect);
     PlaySound(szTheSound, 0.9f);

@@ -6,6 +6,10 @@
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "tables/shop.h"
+#include "texts/battle.h"
+#include "texts/common.h"
+#include "texts/hud.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/icon_slot.h"
 
@@ -25,11 +29,11 @@ class UI_InGame_AutoPremium_Popup : public UI_BasePopup<UI_InGame_AutoPremium_Po
     int32_t m_nShopListInfoIdx = -1;
 
     void FrameWorkInit() override {
-        SetTitle(1100052);
+        SetTitle(Say::WalkingByItself);
         SetButtonEvent(btn_Common_Reset_Item_Item, [this] { m_bIsCash = false, RefreshUI(); });
         SetButtonEvent(btn_Common_Reset_Item_Cost, [this] { m_bIsCash = true, RefreshUI(); });
-        m_pFrameWork_Button_TypeC_Confirm->Set(1000022, [this] { OnCallback_FrameWork_Button_TypeC_Confirm(); });
-        m_pFrameWork_Button_TypeC_Cancel->Set(1000023, [this] { Hide(); });
+        m_pFrameWork_Button_TypeC_Confirm->Set(Say::OK, [this] { OnCallback_FrameWork_Button_TypeC_Confirm(); });
+        m_pFrameWork_Button_TypeC_Cancel->Set(Say::Cancel, [this] { Hide(); });
     }
 
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) override {
@@ -42,9 +46,9 @@ class UI_InGame_AutoPremium_Popup : public UI_BasePopup<UI_InGame_AutoPremium_Po
         if (auto* p = As<SM_K7_Req_AutoPremium>(pThePacket)) {
             DoFx(trn_Reset_Effect);
             if (p->nErrCode == ERRCODE::SUCCESS) return;
-            UI_Common_Popup::Tell(p->nErrCode == ERRCODE::PREMIUMAUTO_FAIL_ITEM   ? 4002193
-                                  : p->nErrCode == ERRCODE::PREMIUMAUTO_FAIL_CASH ? 4002194
-                                                                                  : 4002192);
+            UI_Common_Popup::Tell(p->nErrCode == ERRCODE::PREMIUMAUTO_FAIL_ITEM   ? Say::TicketNeededToWalk
+                                  : p->nErrCode == ERRCODE::PREMIUMAUTO_FAIL_CASH ? Say::NoAmberToWalk
+                                                                                  : Say::YouWalkByYourselfNow);
             Hide();
         }
     }
@@ -53,7 +57,7 @@ class UI_InGame_AutoPremium_Popup : public UI_BasePopup<UI_InGame_AutoPremium_Po
         SetActive(trn_Common_Reset_Cash, m_bIsCash);
         SetActive(trn_Common_Reset_Item, !m_bIsCash);
         if (m_nShopListInfoIdx == kOffer) {
-            SetTexts({{lbl_Common_Reset_Item_Context, 2737005}});
+            SetTexts({{lbl_Common_Reset_Item_Context, Say::LetYourFeetWalk}});
             m_pFrameWork_IconSlot->SetItemIcon(Infoz<ItemInfo>(kTicket));
             SetLabelText(lbl_Common_Reset_Item_Cost_Cash, K7DAziMgr::pUserData()->GetItemCnt(kTicket));
         }
@@ -66,7 +70,8 @@ class UI_InGame_AutoPremium_Popup : public UI_BasePopup<UI_InGame_AutoPremium_Po
     void OnCallback_FrameWork_Button_TypeC_Confirm() {
         auto* pOffer = Infoz<ShopListInfo>(m_nShopListInfoIdx);
         if (m_bIsCash && !pOffer) return;
-        if (m_bIsCash && K7DAziMgr::GetMyCash() < pOffer->nPrice) return TellShortage(Currency::CASH, 5000097);
+        if (m_bIsCash && K7DAziMgr::GetMyCash() < pOffer->nPrice)
+            return TellShortage(Currency::CASH, Say::NotEnoughAmber);
         _MsgMgr::ReqAutoPremium(!m_bIsCash);
     }
 };

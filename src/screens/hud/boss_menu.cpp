@@ -5,6 +5,7 @@
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/dungeons.h"
+#include "texts/hud.h"
 #include "ui/popup.h"
 
 namespace KVR7 {
@@ -28,7 +29,7 @@ void UI_InGame_BossMenu::DoMsg(const BasePacket* pThePacket) {
 void UI_InGame_BossMenu::UpdateView_Main() {
     for (size_t i = 0; auto& boss : kBosses) {
         SetLabelText(m_lstNamez[i], Lang(boss.nNameIdx));
-        SetLabelText(m_lstLock_Stagez[i], Lang(1000170, K7DAzi::Util::GetSystemOpenStage(boss.nPos)));
+        SetLabelText(m_lstLock_Stagez[i], Lang(Say::OpensAtStage, K7DAzi::Util::GetSystemOpenStage(boss.nPos)));
         SetButtonLockOn(m_lstButtonz[i], m_lstLockz[i], !K7DAzi::Util::IsSystemOpen(boss.nPos));
         m_lstCommon_Noticez[i++]->SetDot(K7DAzi::Util::IsVDLUINoti(boss.nPos));
     }

@@ -1,6 +1,7 @@
 // Unfolds from the HUD's boss button, and leads to the two kinds of great bosses.
 #pragma once
 #include "core/enums.h"
+#include "texts/hud.h"
 #include "ui/framework.h"
 
 namespace KVR7 {
@@ -21,8 +22,9 @@ private:
         int32_t nBossDungeonInfoIdx, nNameIdx;
         const char *szPopup, *szLogName;
     };
-    static constexpr Boss kBosses[] = {{VDL_UINOTI_POS::WORLDBOSS, 3, 1000167, "UI_WorldBoss", "월드보스"},
-                                       {VDL_UINOTI_POS::TIMEBOSS, 2, 1000168, "UI_TimeBoss", "한정보스"}};
+    static constexpr Boss kBosses[] = {
+        {VDL_UINOTI_POS::WORLDBOSS, 3, Say::GreatUnlitButton, "UI_WorldBoss", "월드보스"},
+        {VDL_UINOTI_POS::TIMEBOSS, 2, Say::ClockmothButton, "UI_TimeBoss", "한정보스"}};
     static void OnClick_Btn_Boss(const Boss&);
     void InitSetting() override;
     void DoMsg(const BasePacket*) override;

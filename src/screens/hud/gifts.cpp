@@ -3,6 +3,9 @@
 #include "service/request.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "texts/common.h"
+#include "texts/hud.h"
+#include "texts/tips.h"
 #include "ui/common_popup.h"
 #include "ui/tip_popup.h"
 #include "ui/widgets/icon_slot.h"
@@ -17,13 +20,14 @@ class UI_InGame_FirstCharge_Popup : public UI_BasePopup<UI_InGame_FirstCharge_Po
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
 
     void FrameWorkInit() override {
-        SetTitle(1000249);
-        SetButtonEvent(btn_FirstCharge_Tip, [] { UI_Tip_Popup::SetPopup(4001003, 4000003); });
-        m_pFrameWork_Button_TypeD->Set(1000251, [this] { OpenStore(Currency::CASH, false), Hide(); });
+        SetTitle(Say::FirstPurchase);
+        SetButtonEvent(btn_FirstCharge_Tip,
+                       [] { UI_Tip_Popup::SetPopup(Say::TipTitleFirstPurchase, Say::TipFirstPurchase); });
+        m_pFrameWork_Button_TypeD->Set(Say::ToTheAmber, [this] { OpenStore(Currency::CASH, false), Hide(); });
     }
     void UpdateView_Main() override {
         const bool bIsGiven = K7DAziMgr::pUserData()->notiFlagData->bIsFirstChargeReward;
-        SetTexts({{lbl_First_Charge_Context, bIsGiven ? 2798603 : 1000250}});
+        SetTexts({{lbl_First_Charge_Context, bIsGiven ? Say::ParcelWasOnlyOne : Say::BuyAmberForParcel}});
         RewardList rewardz;
         K7DAzi::Util::TryGetFirstChargeRewardz(rewardz);
         ShowRewards(m_lstIconSlotz, rewardz);
@@ -39,12 +43,13 @@ class UI_Guardian_Help_Popup : public UI_BasePopup<UI_Guardian_Help_Popup> {
 
     void FrameWorkInit() override {
         auto take = [this] { K7DAziMgr::pRequest()->ReqVDLGoddessShoutRewardRecv(), Hide(); };
-        SetTitle(1000268);
+        SetTitle(Say::LightAtWindow);
         m_pFrameWork_Close->SetCallBack(take);
-        m_pFrameWork_Button_TypeD_Confirm->Set(1000022, take);
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, take);
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_Guardian_Help_Context, 1000269}, {lbl_Guardian_Help_Gift, 1000271}});
+        SetTexts({{lbl_Guardian_Help_Context, Say::FirstLamplighterPassesBy},
+                  {lbl_Guardian_Help_Gift, Say::FromHerPockets}});
         m_pGuardian_Help_Popup_RTT->SetModel("Adviser_Lamplighter");
         const auto shout = K7DAzi::Util::GetGoddessShoutSystemOpenData();
         ShowRewards(m_lstIconSlotz, shout ? shout.rewardz() : RewardList());

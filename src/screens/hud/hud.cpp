@@ -11,6 +11,10 @@
 #include "service/request.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "texts/account.h"
+#include "texts/battle.h"
+#include "texts/hud.h"
+#include "texts/quests.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -19,45 +23,46 @@ WINDOW(UI_InGame_Base)
 void UI_InGame_Base::ListFeatures() {
     using enum VDL_UINOTI_POS;
     m_lstFeaturez = {
-        {btn_InGame_Inventory, "UI_Inventory_Popup", lbl_InGame_Inventory, 1000144, INVENTORY},
-        {btn_InGame_Upgrade, "UI_WeaponLab_Popup", lbl_InGame_Upgrade, 1000194, UPGRADE, trn_InGame_Upgrade_Lock},
-        {btn_InGame_SkillLab, "UI_InGame_SkillLab_Popup", lbl_InGame_SkillLab, 1000191, SKILLLAB,
+        {btn_InGame_Inventory, "UI_Inventory_Popup", lbl_InGame_Inventory, Say::Pack, INVENTORY},
+        {btn_InGame_Upgrade, "UI_WeaponLab_Popup", lbl_InGame_Upgrade, Say::HarnessButton, UPGRADE,
+         trn_InGame_Upgrade_Lock},
+        {btn_InGame_SkillLab, "UI_InGame_SkillLab_Popup", lbl_InGame_SkillLab, Say::SkillsButton, SKILLLAB,
          trn_InGame_SkillLab_Lock},
-        {btn_InGame_Mercenary, "UI_Mercenary_Popup", lbl_InGame_Mercenary, 1000200, MERCENARY,
+        {btn_InGame_Mercenary, "UI_Mercenary_Popup", lbl_InGame_Mercenary, Say::CompanionsButton, MERCENARY,
          trn_InGame_Mercenary_Lock},
-        {btn_InGame_Forging, "UI_Forging_Popup", lbl_InGame_Forging, 1000196, FORGING, trn_InGame_Forging_Lock},
-        {btn_InGame_Promotion, "UI_Character_Promotion_Popup", lbl_InGame_Promotion, 1000223, PROMOTION,
+        {btn_InGame_Forging, "UI_Forging_Popup", lbl_InGame_Forging, Say::Forge, FORGING, trn_InGame_Forging_Lock},
+        {btn_InGame_Promotion, "UI_Character_Promotion_Popup", lbl_InGame_Promotion, Say::PromotionButton, PROMOTION,
          trn_InGame_Promotion_Lock},
-        {btn_InGame_SpecialSkill_Upgrade, "UI_SpecialSkill_Upgrade_Popup", lbl_InGame_SpecialSkill_Upgrade, 1000238,
-         GUARDIAN},
+        {btn_InGame_SpecialSkill_Upgrade, "UI_SpecialSkill_Upgrade_Popup", lbl_InGame_SpecialSkill_Upgrade,
+         Say::YourGuardian, GUARDIAN},
 
-        {btn_InGame_Base_Dungeon, "UI_Dungeon", lbl_InGame_Base_Dungeon, 1000166, DUNGEON,
+        {btn_InGame_Base_Dungeon, "UI_Dungeon", lbl_InGame_Base_Dungeon, Say::Dungeons, DUNGEON,
          trn_InGame_Base_Dungeon_Lock},
-        {btn_InGame_Base_PVP, "UI_PVP_Popup", lbl_InGame_Base_PVP, 1000165, PVP, trn_InGame_Base_PVPLock},
-        {btn_InGame_Base_Boss, nullptr, lbl_InGame_Base_Boss, 1000164, BOSS, trn_InGame_Base_BossLock},
-        {btn_InGame_Ranking, "UI_Ranking_Popup", lbl_InGame_Ranking, 1000043, RANKING, trn_InGame_Ranking_Lock},
-        {btn_InGame_Base_Dragon_Raid, "UI_DragonRaid_Popup", lbl_InGame_Base_Dragon_Raid, 1000265, DRAGONRAID,
+        {btn_InGame_Base_PVP, "UI_PVP_Popup", lbl_InGame_Base_PVP, Say::RingButton, PVP, trn_InGame_Base_PVPLock},
+        {btn_InGame_Base_Boss, nullptr, lbl_InGame_Base_Boss, Say::Bosses, BOSS, trn_InGame_Base_BossLock},
+        {btn_InGame_Ranking, "UI_Ranking_Popup", lbl_InGame_Ranking, Say::TheRoll, RANKING, trn_InGame_Ranking_Lock},
+        {btn_InGame_Base_Dragon_Raid, "UI_DragonRaid_Popup", lbl_InGame_Base_Dragon_Raid, Say::HuntButton, DRAGONRAID,
          trn_InGame_Base_Dragon_Raid_Lock},
-        {btn_InGame_QuickClear, "UI_InGame_QuickClear_Popup", lbl_InGame_QuickClear, 1100059, FASTCOMBAT},
+        {btn_InGame_QuickClear, "UI_InGame_QuickClear_Popup", lbl_InGame_QuickClear, Say::QuickMarch, FASTCOMBAT},
 
-        {btn_InGame_Shop, "UI_Shop_Popup", lbl_InGame_Shop, 1000010, SHOP},
-        {btn_InGame_Event, "UI_Event", lbl_InGame_Event, 1000060, EVENT},
-        {btn_InGame_Gift, "UI_Gift", lbl_InGame_Gift, 1000048, GIFT},
-        {btn_InGame_DailyQuest, "UI_DailyQuest_Popup", lbl_InGame_DailyQuest, 1003030, DAILY_QUEST},
-        {btn_InGame_Challenge, "UI_7Day_Challenge", lbl_InGame_Challenge, 1000193, CHALLENGE},
-        {btn_InGame_System_Notice, "UI_System_Notice_Popup", lbl_InGame_System_Notice, 2737001, SYSTEMOPENREWARD},
-        {btn_InGame_FirstCharge, "UI_InGame_FirstCharge_Popup", lbl_InGame_FirstCharge, 1000192, FIRSTCHARGE},
-        {btn_InGame_MemberShip, "UI_InGame_MemberShip", lbl_InGame_MemberShip, 1000195, MEMBERSHIP},
+        {btn_InGame_Shop, "UI_Shop_Popup", lbl_InGame_Shop, Say::ShopButton, SHOP},
+        {btn_InGame_Event, "UI_Event", lbl_InGame_Event, Say::EventsButton, EVENT},
+        {btn_InGame_Gift, "UI_Gift", lbl_InGame_Gift, Say::PostButton, GIFT},
+        {btn_InGame_DailyQuest, "UI_DailyQuest_Popup", lbl_InGame_DailyQuest, Say::DailyQuests, DAILY_QUEST},
+        {btn_InGame_Challenge, "UI_7Day_Challenge", lbl_InGame_Challenge, Say::SevenDaysButton, CHALLENGE},
+        {btn_InGame_System_Notice, "UI_System_Notice_Popup", lbl_InGame_System_Notice, Say::WhatsNew, SYSTEMOPENREWARD},
+        {btn_InGame_FirstCharge, "UI_InGame_FirstCharge_Popup", lbl_InGame_FirstCharge, Say::FirstBuy, FIRSTCHARGE},
+        {btn_InGame_MemberShip, "UI_InGame_MemberShip", lbl_InGame_MemberShip, Say::MembershipButton, MEMBERSHIP},
         {btn_InGame_Option, "UI_Option_Popup", nullptr, -1, OPTION},
         {btn_TopBar_Vip, nullptr, nullptr, -1, VIP_LEVELUP},
 
-        {btn_InGame_Potion, nullptr, lbl_InGame_Potion_Count, 1000220, POTION, trn_InGame_Potion_Lock, 17022},
-        {btn_InGame_EXP_Potion, nullptr, lbl_InGame_EXP_Potion_EXP, 1000174, EXP_POTION, trn_InGame_EXP_Potion_Lock,
-         17029},
-        {btn_InGame_ATK_Potion, nullptr, lbl_InGame_ATK_Potion_Count, 1000257, ATKBUFF_POTION,
+        {btn_InGame_Potion, nullptr, lbl_InGame_Potion_Count, Say::BrothLeft, POTION, trn_InGame_Potion_Lock, 17022},
+        {btn_InGame_EXP_Potion, nullptr, lbl_InGame_EXP_Potion_EXP, Say::TeaLeft, EXP_POTION,
+         trn_InGame_EXP_Potion_Lock, 17029},
+        {btn_InGame_ATK_Potion, nullptr, lbl_InGame_ATK_Potion_Count, Say::GingerFireLeft, ATKBUFF_POTION,
          trn_InGame_ATK_Potion_Lock, 17032},
-        {btn_InGame_Mercenary_Resurrection_Potion, nullptr, lbl_InGame_Mercenary_Resurrection_Potion_Count, 1000276,
-         MERCENARY_RESPAWN_POTION, trn_InGame_Mercenary_Resurrection_Potion_Lock, 17033}};
+        {btn_InGame_Mercenary_Resurrection_Potion, nullptr, lbl_InGame_Mercenary_Resurrection_Potion_Count,
+         Say::SmellingSaltsLeft, MERCENARY_RESPAWN_POTION, trn_InGame_Mercenary_Resurrection_Potion_Lock, 17033}};
     for (auto& feature : m_lstFeaturez) {
         if (feature.szPopup) SetButtonEvent(feature.pButton, [szPopup = feature.szPopup] { OpenPopup(szPopup); });
         for (auto& dot : m_lstCommon_Noticez)
@@ -78,7 +83,8 @@ void UI_InGame_Base::InitSetting() {
         OpenPopup("UI_VIP_Popup");
     });
     SetButtonEvent(btn_Pause, [] {
-        UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, 5000130, [] { World::Current()->quit = true; });
+        UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::LeaveTheRoad,
+                                  [] { World::Current()->quit = true; });
     });
 
     for (size_t i = 0; i < m_lstSkill_Buttonz.size(); ++i)

@@ -15,6 +15,10 @@
 #include "records/shop_messages.h"
 #include "screens/shop/refills.h"
 #include "state/user_data.h"
+#include "texts/account.h"
+#include "texts/contents.h"
+#include "texts/hud.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/item_popups.h"
 
@@ -42,11 +46,13 @@ void UI_InGame_Base::DoMsg(const BasePacket* pThePacket) {
         if (auto* pHero = Unit_MainPlayer::Instance()) pHero->Do_Fx("InGame_Effect_Potion");
     }
 
-    if (auto* p = As<SM_VD_Req_MovieAdCashReward>(pThePacket)) UI_Common_Popup::Tell(Lang(5000099, p->nRewardCash));
+    if (auto* p = As<SM_VD_Req_MovieAdCashReward>(pThePacket))
+        UI_Common_Popup::Tell(Lang(Say::AmberForWatching, p->nRewardCash));
     if (auto* p = As<SM_K7_Req_MovieAdReward>(pThePacket)) {
         const auto& pGift = p->recvReward;
-        UI_Common_Popup::Tell(pGift ? Lang(5000103, Amount(pGift->nCnt), ItemData::Create(*pGift).szOneLineName())
-                                    : Lang(2737002));
+        UI_Common_Popup::Tell(
+            pGift ? Lang(Say::RewardForYou, Amount(pGift->nCnt), ItemData::Create(*pGift).szOneLineName())
+                  : Lang(Say::NothingToWatchJustNow));
     }
 
     if (auto* p = As<_Msg4Client_DragableItem_ButtonOnPress>(pThePacket); p && m_bIsShow)
@@ -60,9 +66,9 @@ void UI_InGame_Base::MSGSM_VD_Req_StartBossDungeon(ERRCODE nErrCode) {
     switch (nErrCode) {
     case ERRCODE::SUCCESS: return PlaySound("Boss_Appear", 1.9f);
     case ERRCODE::FAIL:
-    case ERRCODE::BOSSDUNGEONSTART_FAIL: return UI_Common_Popup::Tell(5000107);
-    case ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET: return UI_Common_Popup::Tell(5000108);
-    case ERRCODE::BOSSDUNGEONSTART_FAIL_TIME: return UI_Common_Popup::Tell(5000114);
+    case ERRCODE::BOSSDUNGEONSTART_FAIL: return UI_Common_Popup::Tell(Say::NobodyIsThere);
+    case ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET: return UI_Common_Popup::Tell(Say::HuntTicketNeeded);
+    case ERRCODE::BOSSDUNGEONSTART_FAIL_TIME: return UI_Common_Popup::Tell(Say::ClockmothComesInEvening);
     default: DebugEx::LogWarning("Log SM_VD_Req_StartBossDungeon [{0}]", Int(nErrCode));
     }
 }
@@ -73,17 +79,19 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
     constexpr auto visitStore = [] { OpenUrl(_gValueMgr::Instance()->m_szInstallUrl); }; // the page of this build
     constexpr auto update = [=] { visitStore(), quit(); };
     switch (msg.nNotiCode) {
-    case SIMPLENOTI::DISCONNECT_BANNED: return UI_Common_Popup::Tell(5000104);
+    case SIMPLENOTI::DISCONNECT_BANNED: return UI_Common_Popup::Tell(Say::AccountIsLockedOut);
     case SIMPLENOTI::MERCENARYSLOT_BUY_POPUP: return Offers::kMercenarySlot.Open();
     case SIMPLENOTI::RECOMMEND_PACKAGE_POPUP: return OpenPopup("UI_Limited_Item_Popup");
     case SIMPLENOTI::GODDESS_SHOUT: return OpenPopup("UI_Guardian_Help_Popup");
     case SIMPLENOTI::AUTOSAVE_CHECK: return OpenPopup("UI_AutoSave_Notice_Popup");
     // These two leave no choice, so they have one button, and the back key is no way around it.
-    case SIMPLENOTI::LIMITVERSION: return UI_Common_Popup::SetPopup(kTitle, 5000105, {}, update);
-    case SIMPLENOTI::MAINTENANCE: return UI_Common_Popup::SetPopup(kTitle, Lang(5000128, msg.szSubValue), {}, quit);
+    case SIMPLENOTI::LIMITVERSION: return UI_Common_Popup::SetPopup(kTitle, Say::ThereIsANewerVersion, {}, update);
+    case SIMPLENOTI::MAINTENANCE:
+        return UI_Common_Popup::SetPopup(kTitle, Lang(Say::LampsAreBeingCleaned, msg.szSubValue), {}, quit);
     case SIMPLENOTI::REQREVIEWPOPUP:
         if (K7DAziMgr::pUserData()->IsReviewConfirm()) return;
-        return UI_Common_Popup::SetPopup(1019060, 1019061, [=] { _MsgMgr::ReqReviewConfirm(), visitStore(); });
+        return UI_Common_Popup::SetPopup(Say::AWordFromYou, Say::WouldYouTellOthers,
+                                         [=] { _MsgMgr::ReqReviewConfirm(), visitStore(); });
     default: return;
     }
 }
@@ -91,7 +99,7 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
 void UI_InGame_Base::Do_AutoSave_Noti() {
     const Calendar now(Clock::Local());
     auto two = [](int32_t n) { return Format("{0:D2}", n); };
-    SetLabelText(lbl_Auto_Save_Complete, Lang(1000267, two(now.hour), two(now.minute), two(now.second)));
+    SetLabelText(lbl_Auto_Save_Complete, Lang(Say::WrittenDownAt, two(now.hour), two(now.minute), two(now.second)));
     SetActive(trn_Auto_Save_Complete, true);
     After(
         30, [this] { SetActive(trn_Auto_Save_Complete, false); }, "Do_AutoSave_Noti");

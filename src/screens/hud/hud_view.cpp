@@ -15,6 +15,8 @@
 #include "tables/progress.h"
 #include "tables/rewards.h"
 #include "tables/skills.h"
+#include "texts/contents.h"
+#include "texts/hud.h"
 #include "ui/widgets/icon_slot.h"
 
 namespace KVR7 {
@@ -26,21 +28,21 @@ void UI_InGame_Base::LateUpdate() {
 
 // What changes only with the language.
 void UI_InGame_Base::FrameWorkSetting() {
-    SetTexts({{lbl_TobBar_AttackPower, 1000161},
-              {lbl_Skill_Name_AutoSkill, 1000162},
-              {lbl_InGameBase_Special_Skill_Name, 1000173},
-              {lbl_InGame_Special_Skill_Charge, 1000176},
-              {lbl_InGame_Special_Skill_Auto, 1000178},
-              {lbl_InGame_Special_Skill_QuickUse_Quick, 1000172},
-              {lbl_InGame_EXP_Potion_Percent, 1000175},
-              {lbl_InGame_ATK_Potion_Percent, 1000256},
-              {lbl_ChallengeBoss, 1000171},
-              {lbl_TimeBoss_Appear, 1000253},
-              {lbl_WorldBoss_Appear, 1000254},
-              {lbl_Dungeon_Exit, 1013015},
-              {lbl_Dungeon_Buff, 1013016},
-              {lbl_Dungeon_Buff_Recommand, 1013017},
-              {lbl_DragonRaid_Damage, 1013045}});
+    SetTexts({{lbl_TobBar_AttackPower, Say::HeroPower},
+              {lbl_Skill_Name_AutoSkill, Say::SkillsByThemselves},
+              {lbl_InGameBase_Special_Skill_Name, Say::Guardian},
+              {lbl_InGame_Special_Skill_Charge, Say::OnYourCall},
+              {lbl_InGame_Special_Skill_Auto, Say::GuardianByItself},
+              {lbl_InGame_Special_Skill_QuickUse_Quick, Say::KeepWatch},
+              {lbl_InGame_EXP_Potion_Percent, Say::TeaEffect},
+              {lbl_InGame_ATK_Potion_Percent, Say::GingerFireEffect},
+              {lbl_ChallengeBoss, Say::WakeTheBoss},
+              {lbl_TimeBoss_Appear, Say::ClockmothIsIn},
+              {lbl_WorldBoss_Appear, Say::GreatUnlitIsNear},
+              {lbl_Dungeon_Exit, Say::LeaveDungeon},
+              {lbl_Dungeon_Buff, Say::DungeonBlessing},
+              {lbl_Dungeon_Buff_Recommand, Say::BlessingWorthIt},
+              {lbl_DragonRaid_Damage, Say::DamageInHunt}});
 }
 
 void UI_InGame_Base::UpdateView_Main() {
@@ -72,12 +74,12 @@ void UI_InGame_Base::UpdateView_Hero() {
     auto& my = *K7DAziMgr::pUserData();
     SetPlainText(lbl_TobBar_NickName, my.pcinfo->szNickName);
     SetLabelText(lbl_TopBar_Level, Format("Lv {0}", my.nLevel()));
-    SetLabelText(lbl_InGame_Player_Vip, Lang(1000221, my.nVIPGrade()));
-    SetLabelText(lbl_InGame_Player_Promotion, Lang(1000222, my.nPromotion(), my.szPromotionClassName()));
+    SetLabelText(lbl_InGame_Player_Vip, Lang(Say::VIPBadge, my.nVIPGrade()));
+    SetLabelText(lbl_InGame_Player_Promotion, Lang(Say::RankAndTitle, my.nPromotion(), my.szPromotionClassName()));
     SetLabelText(lbl_TobBar_AttackPower_Value, Amount(my.GetVDLTotalPower()));
     SetLabelText(lbl_TobBar_Ghem, Amount(my.nGhem()));
     SetLabelText(lbl_TobBar_Cash, Amount(my.nCash()));
-    SetLabelText(lbl_InGame_EXP, Lang(1000163, Amount(my.pcinfo->nExp)));
+    SetLabelText(lbl_InGame_EXP, Lang(Say::PercentExperience, Amount(my.pcinfo->nExp)));
     if (auto* pLevel = Infoz<LevelInfo>(my.nLevel()))
         SetGauge(spr_ExpGraph_GraphBar, double(my.pcinfo->nLvExp), pLevel->nDegreeExp);
     else
@@ -89,7 +91,7 @@ void UI_InGame_Base::UpdateView_Hero() {
     };
     auto* pHero = Unit_MainPlayer::Instance();
     showPortrait(txr_Chratar_Portait, pHero);
-    SetLabelText(lbl_InGame_HP, Lang(1000226, Amount(pHero ? pHero->m_nNowHp : 0)));
+    SetLabelText(lbl_InGame_HP, Lang(Say::HeroLife, Amount(pHero ? pHero->m_nNowHp : 0)));
     if (pHero) SetGauge(spr_HP_GraphBar, pHero->m_fRemainHp(), 1);
     for (size_t i = 0; i < m_lstMercenary_Portraitz.size(); ++i) {
         const auto nPos = ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::MERCENARY1) + int32_t(i));
@@ -97,7 +99,7 @@ void UI_InGame_Base::UpdateView_Hero() {
         auto* pMercenary = pHero ? pHero->m_Mercenaryz[i].get() : nullptr;
         if (pMercenary || nSeconds <= 0) showPortrait(m_lstMercenary_Portraitz[i], pMercenary); // a fallen one's stays
         SetActive(m_lstMercenary_Respawnz[i], nSeconds > 0);
-        SetLabelText(m_lstMercenary_Respawn_Timez[i], Lang(1000252, nSeconds));
+        SetLabelText(m_lstMercenary_Respawn_Timez[i], Lang(Say::SecondsUntilBack, nSeconds));
     }
 }
 
@@ -110,7 +112,7 @@ void UI_InGame_Base::ShowCoolTime(const CoolTimeData* pCoolTime, UIBasicSprite* 
 
 // What is locked names the stage that opens it. In grey: faded letters would drown in their outline.
 void UI_InGame_Base::SetCaption(UILabel* pCaption, const std::string& szName, VDL_UINOTI_POS nPos, bool bIsLocked) {
-    SetLabelText(pCaption, bIsLocked ? Lang(1000170, K7DAzi::Util::GetSystemOpenStage(nPos)) : szName);
+    SetLabelText(pCaption, bIsLocked ? Lang(Say::OpensAtStage, K7DAzi::Util::GetSystemOpenStage(nPos)) : szName);
     pCaption->color = bIsLocked ? Color(0.72f, 0.69f, 0.78f, 1) : Color(0.96f, 0.91f, 0.8f, 1);
 }
 
@@ -124,7 +126,8 @@ void UI_InGame_Base::UpdateView_Skills() {
         const auto nSlot = VDL_UINOTI_POS(Int(VDL_UINOTI_POS::SKILLSLOT_1) + int32_t(i));
         const bool bIsLocked = !pSkill && !K7DAzi::Util::IsSystemOpen(nSlot);
         SetActive(m_lstSkill_Lockz[i], bIsLocked);
-        SetCaption(m_lstSkill_Namez[i], Lang(pSkill ? pSkill->nName_Idx : 1000213 + int32_t(i)), nSlot, bIsLocked);
+        SetCaption(m_lstSkill_Namez[i], Lang(pSkill ? pSkill->nName_Idx : Say::EmptyHook + int32_t(i)), nSlot,
+                   bIsLocked);
         ShowCoolTime(coolTimes.GetCoolTime(m_szCoolTime_Skill_Gaugez[i]), m_lstSkill_Gaugez[i],
                      m_lstSkill_CoolTimez[i]);
     }
@@ -167,12 +170,12 @@ void UI_InGame_Base::UpdateView_FieldBoss() {
     SetActive(trn_FieldBoss, boss != monsters.end());
     if (boss == monsters.end()) return;
     SetGauge(spr_FieldBoss_HP, (*boss)->m_fRemainHp(), 1);
-    SetLabelText(lbl_FieldBoss_HP, Lang(1000226, Amount((*boss)->m_nNowHp)));
+    SetLabelText(lbl_FieldBoss_HP, Lang(Say::HeroLife, Amount((*boss)->m_nNowHp)));
 }
 
 void UI_InGame_Base::UpdateView_Road() {
     auto& my = *K7DAziMgr::pUserData();
-    SetLabelText(lbl_InGame_Step, Lang(1000219, my.nBattleStage()));
+    SetLabelText(lbl_InGame_Step, Lang(Say::PresentStage, my.nBattleStage()));
     SetActive(trn_ChallengeBoss_Able, K7DAzi::Util::IsFieldBossWaveStartAble());
     SetActive(trn_TimeBoss_Appear, K7DAzi::Util::IsTimeBossOpen());
     const auto boss = K7DAzi::Util::IsWorldBossOpen();
@@ -190,7 +193,7 @@ void UI_InGame_Base::UpdateView_Road() {
     auto* pRest = _CoolTimeMgr::Instance()->GetCoolTime(m_szCoolTime_AD_Reward_Gauge);
     double fSeconds = std::max(next.nRemainSec, 0), fFull = 1 - fSeconds / std::max(next.nCoolTimeSec, 1);
     if (pRest && pRest->m_fRemainTick() > fSeconds) fSeconds = pRest->m_fRemainTick(), fFull = pRest->m_fFillRate();
-    SetLabelText(lbl_AD_Reward_Cost_Value, Lang(1000255, Amount(next.infoReward ? next.infoReward->nCnt : 0)));
+    SetLabelText(lbl_AD_Reward_Cost_Value, Lang(Say::AmberToGain, Amount(next.infoReward ? next.infoReward->nCnt : 0)));
     SetLabelText(lbl_AD_Reward_Time_Value, fSeconds > 0 ? std::to_string(std::lrint(fSeconds)) : "");
     SetGauge(spr_AD_Button_CoolTime, fFull, 1);
 }
@@ -213,7 +216,7 @@ void UI_InGame_Base::UpdateView_Features() {
 
 void UI_InGame_Base::UpdateView_Dungeon() {
     auto& my = *K7DAziMgr::pUserData();
-    SetLabelText(lbl_Dungeon_Time, Lang(1013014, my.GetRemainMissionTimerSec()));
+    SetLabelText(lbl_Dungeon_Time, Lang(Say::SecondsLeft, my.GetRemainMissionTimerSec()));
 
     int32_t nNowHp = 0, nMaxHp = 0;
     K7DAzi::Util::GetDragonRaidBossRemainHP(nNowHp, nMaxHp);
@@ -234,9 +237,9 @@ void UI_InGame_Base::UpdateView_Dungeon() {
         return Amount(nCnt);
     };
     const float fBlessing = my.GetNextDungeonAttackBuffValue() - my.GetDungeonAttackBuffValue();
-    SetLabelText(lbl_Dungeon_Buff_Value, Lang(1013018, std::lrint(fBlessing * 100)));
-    SetLabelText(lbl_Dungeon_KillCount, Lang(1013012, Amount(pRecord->nKillCnt)));
-    SetLabelText(lbl_Dungeon_RewardCount, Lang(1013013, count({})));
+    SetLabelText(lbl_Dungeon_Buff_Value, Lang(Say::BlessedAttack, std::lrint(fBlessing * 100)));
+    SetLabelText(lbl_Dungeon_KillCount, Lang(Say::MonstersFelledSoFar, Amount(pRecord->nKillCnt)));
+    SetLabelText(lbl_Dungeon_RewardCount, Lang(Say::HaulSoFar, count({})));
     auto* pDungeon = Infoz<DungeonInfo>(my.GetVDLCurrentDungeonIdx());
     const auto itemz = K7DAziMgr::ParseStringToIntList(pDungeon ? pDungeon->szRewardItemInfoIdxz : Text(), ",");
     for (size_t i = m_lstIconSlotz.size(); i < itemz.size(); ++i) DebugEx::LogWarning("ERR~~!! switch (i) [{0}]", i);

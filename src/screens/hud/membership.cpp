@@ -6,6 +6,8 @@
 #include "tables/items.h"
 #include "tables/rewards.h"
 #include "tables/shop.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 #include "ui/popup.h"
 
 namespace KVR7 {
@@ -43,9 +45,9 @@ private:
         if (!m_MembershipDailyRewardInfo) return;
         auto& pass = *m_MembershipDailyRewardInfo;
         SetTexts({{lbl_MemberShip_Name, pass.nNameIdx},
-                  {lbl_MemberShip_CashNotice, 1007053},
-                  {lbl_MemberShip_Resource_Title, 1007054},
-                  {lbl_MemberShip_Purchase, 1007031},
+                  {lbl_MemberShip_CashNotice, Say::RightAway},
+                  {lbl_MemberShip_Resource_Title, Say::EveryDayForMonth},
+                  {lbl_MemberShip_Purchase, Say::Buy},
                   {lbl_MemberShip_Price, pass.nPriceStringIdx}});
         SetLabelText(lbl_MemberShip_CashValue, pass.nCashValue * (HasNeverBought() ? 2 : 1));
         SetTexture(txr_InGame_MemberShip_BG, pass.szIconThumb);
@@ -69,7 +71,7 @@ class UI_InGame_MemberShip : public UI_BasePopup<UI_InGame_MemberShip> {
     SUB_LIST(UI_InGame_MemberShip_ListItem, m_lstListItemz, "pref_InGame_MemberShip_ListItem01..03");
 
     void FrameWorkInit() override {
-        SetTitle(1007052);
+        SetTitle(Say::Membership);
         for (int32_t i = 0; auto& row : m_lstListItemz) row->SetSlotIdx(i++);
     }
 };

@@ -7,6 +7,8 @@
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
+#include "texts/battle.h"
+#include "texts/hud.h"
 #include "ui/widgets/icon_slot.h"
 
 namespace KVR7 {
@@ -21,7 +23,7 @@ Routine UI_BattlePower_UP::Do_UI_BattlePower_UP_Show(int64_t nTheOldTotalPower, 
     constexpr int64_t kSteps = 10;
     const int64_t nPlusPower = nTheNewTotalPower - nTheOldTotalPower;
     Show();
-    SetTexts({{lbl_BattlePower, 1000161}});
+    SetTexts({{lbl_BattlePower, Say::HeroPower}});
     SetLabelText(lbl_BattlePower_Up_value, Amount(nPlusPower));
     for (int64_t i = 1; i <= kSteps; ++i) {
         SetLabelText(lbl_BattlePower_Value, Amount(nTheOldTotalPower + nPlusPower * i / kSteps));
@@ -41,7 +43,7 @@ class UI_InGame_Item_Gain : public UI_Base {
     int64_t m_nOldTotalPower = 0; // as the offer came: the service may be quicker with putting it on
 
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeC->Set(2737003, [this] { OnCallback_FrameWork_Button_TypeC(); });
+        m_pFrameWork_Button_TypeC->Set(Say::PutItOn, [this] { OnCallback_FrameWork_Button_TypeC(); });
     }
     void OnHide() override { SetActive(trn_InGame_Item_Gain, false); }
 
@@ -114,7 +116,7 @@ class UI_InGame_Boss_Entrance : public UI_Base {
         if (!pBoss)
             return DebugEx::LogWarning("ERR~~!! if (TempAirplaneInfo == null) m_nBossInfoIdx {0}", m_nBossInfoIdx);
         SetLabelText(lbl_Boss_Name, Lang(pBoss->nAirplaneNameIdx));
-        SetLabelText(lbl_Boss_Stage, Lang(1100088, K7DAziMgr::pUserData()->nBattleStage()));
+        SetLabelText(lbl_Boss_Stage, Lang(Say::FellAtStage, K7DAziMgr::pUserData()->nBattleStage()));
         SetTexture(txr_Boss_Portrait, pBoss->szPortraitTexture);
     }
 };
@@ -134,13 +136,13 @@ class UI_InGame_Death_Notice_Popup : public UI_BasePopup<UI_InGame_Death_Notice_
         int32_t nCaptionIdx;
         std::optional<VDL_UINOTI_POS> nLockPos; // as on the HUD
     };
-    static constexpr Way kWays[] = {{"UI_InGame_QuickClear_Popup", 1100059, {}},
-                                    {"UI_WeaponLab_Popup", 1100060, VDL_UINOTI_POS::UPGRADE},
-                                    {"UI_Character_Promotion_Popup", 1100061, VDL_UINOTI_POS::PROMOTION},
-                                    {"UI_Forging_Popup", 1100062, VDL_UINOTI_POS::FORGING}};
+    static constexpr Way kWays[] = {{"UI_InGame_QuickClear_Popup", Say::QuickMarch, {}},
+                                    {"UI_WeaponLab_Popup", Say::TryHarness, VDL_UINOTI_POS::UPGRADE},
+                                    {"UI_Character_Promotion_Popup", Say::TryPromotion, VDL_UINOTI_POS::PROMOTION},
+                                    {"UI_Forging_Popup", Say::TryForge, VDL_UINOTI_POS::FORGING}};
 
     void InitSetting() override {
-        SetTitle(1100057);
+        SetTitle(Say::YouFell);
         for (size_t i = 0; i < std::size(kWays); ++i)
             SetButtonEvent(m_lstButtonz[i], [this, i] { OpenPopup(kWays[i].szPopup), Hide(); });
     }
@@ -149,12 +151,13 @@ class UI_InGame_Death_Notice_Popup : public UI_BasePopup<UI_InGame_Death_Notice_
             5, [this] { Hide(); }, "DoClose");
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_Death_Notice_Context, 1100058}});
+        SetTexts({{lbl_Death_Notice_Context, Say::SomebodyCarriedYouBack}});
         for (size_t i = 0; auto& way : kWays) {
             const bool bIsLocked = way.nLockPos && !K7DAzi::Util::IsSystemOpen(*way.nLockPos);
             SetButtonLockOn(m_lstButtonz[i], m_lstLockz[i], bIsLocked);
-            SetLabelText(m_lstCaptionz[i++], bIsLocked ? Lang(1000170, K7DAzi::Util::GetSystemOpenStage(*way.nLockPos))
-                                                       : Lang(way.nCaptionIdx));
+            SetLabelText(m_lstCaptionz[i++],
+                         bIsLocked ? Lang(Say::OpensAtStage, K7DAzi::Util::GetSystemOpenStage(*way.nLockPos))
+                                   : Lang(way.nCaptionIdx));
         }
     }
 };

@@ -2,6 +2,10 @@
 #include "app/k7dazi_mgr.h"
 #include "service/ui_noti.h"
 #include "state/fast_combat.h"
+#include "texts/battle.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/tips.h"
 #include "ui/tip_popup.h"
 
 namespace KVR7 {
@@ -18,16 +22,16 @@ public:
 
 private:
     void FrameWorkInit() override {
-        SetTitle(1100068);
-        m_pFrameWork_Button_TypeD->Set(1000022, [this] { Hide(); });
+        SetTitle(Say::BackFromTheMarch);
+        m_pFrameWork_Button_TypeD->Set(Say::OK, [this] { Hide(); });
     }
     void OnShow() override { Celebrate(trn_QuickClear_Effect); }
     void UpdateView_Main() override {
         if (!m_VDL_FastCombatResult) return;
         auto& result = *m_VDL_FastCombatResult;
-        SetTexts({{lbl_QuickClear_Result_Time, 1100069}, {lbl_QuickClear_Result_Step, 1100071}});
-        SetLabelText(lbl_QuickClear_Result_Time_Value, Lang(1100070, result.nFastCombatMinute));
-        SetLabelText(lbl_QuickClear_Result_Step_Value, Lang(1100072, result.nFastCombatStage));
+        SetTexts({{lbl_QuickClear_Result_Time, Say::TimeMarched}, {lbl_QuickClear_Result_Step, Say::StagesPassed}});
+        SetLabelText(lbl_QuickClear_Result_Time_Value, Lang(Say::MinutesMarched, result.nFastCombatMinute));
+        SetLabelText(lbl_QuickClear_Result_Step_Value, Lang(Say::CountOfStagesPassed, result.nFastCombatStage));
         SetActive(trn_QuickClear_Result_Step, result.nFastCombatStage > 0);
         SetLabelText(lbl_QuickClear_Ghem_Value, Amount(result.nRewardGhem));
         SetLabelText(lbl_QuickClear_EXP_Value, Amount(result.nRewardExp));
@@ -45,18 +49,18 @@ class UI_InGame_QuickClear_Popup : public UI_BasePopup<UI_InGame_QuickClear_Popu
     SUB(UI_Common_Notice, m_pCommon_Notice);
 
     void FrameWorkInit() override {
-        SetTitle(1100059);
-        SetButtonEvent(btn_QuickClear_Tip, [] { UI_Tip_Popup::SetPopup(4001020, 4000020); });
-        m_pFrameWork_Button_TypeD->Set(1100059, [this] { OnCallback_FrameWork_Button_TypeD(); });
+        SetTitle(Say::QuickMarch);
+        SetButtonEvent(btn_QuickClear_Tip, [] { UI_Tip_Popup::SetPopup(Say::TipTitleQuickMarch, Say::TipQuickMarch); });
+        m_pFrameWork_Button_TypeD->Set(Say::QuickMarch, [this] { OnCallback_FrameWork_Button_TypeD(); });
     }
     void UpdateView_Main() override {
         auto& march = FastCombatData::Instance();
-        SetTexts({{lbl_QuickClear_Notice, 1100063},
-                  {lbl_QuickClear_Reward_Notice, 1100064},
-                  {lbl_QuickClear_Reward, 1100065},
-                  {lbl_QuickClear_Item_Get, 1100074},
-                  {lbl_QuickClear_Item_Get_Notice, 1100066}});
-        SetLabelText(lbl_QuickClear_Remain_Notice, Lang(1100067, march.nRemainTicket()));
+        SetTexts({{lbl_QuickClear_Notice, Say::TwoHoursInOneBreath},
+                  {lbl_QuickClear_Reward_Notice, Say::HigherVIPBringsMore},
+                  {lbl_QuickClear_Reward, Say::YouBringBack},
+                  {lbl_QuickClear_Item_Get, Say::GearBroughtBack},
+                  {lbl_QuickClear_Item_Get_Notice, Say::FromYourStage}});
+        SetLabelText(lbl_QuickClear_Remain_Notice, Lang(Say::MarchesLeftToday, march.nRemainTicket()));
         SetLabelText(lbl_QuickClear_Ghem_Value, Amount(march.nRewardGhem()));
         SetLabelText(lbl_QuickClear_EXP_Value, Amount(march.nRewardExp()));
         SetLabelText(lbl_QuickClear_Item_Get_Value, march.nRewardItemCnt());
@@ -68,10 +72,10 @@ class UI_InGame_QuickClear_Popup : public UI_BasePopup<UI_InGame_QuickClear_Popu
         auto* pResult = UI_InGame_QuickClear_Result_Popup::Instance();
         if (!pResult) return;
         if (!Succeeded(FastCombatData::Instance().ReqFastCombat(pResult->m_VDL_FastCombatResult),
-                       {{FAIL_CASH, 5000035, true},
-                        {FAIL_INVENTORYFULL, 5000036},
-                        {FAIL, 5000038},
-                        {FASTCOMBAT_FAIL_TICKET, 5000038}}))
+                       {{FAIL_CASH, Say::NoAmberForMarch, true},
+                        {FAIL_INVENTORYFULL, Say::MakeRoomInPackFirst},
+                        {FAIL, Say::YourFeetWantRest},
+                        {FASTCOMBAT_FAIL_TICKET, Say::YourFeetWantRest}}))
             return;
         UI_InGame_QuickClear_Result_Popup::SetPopup();
         Hide();

@@ -10,6 +10,9 @@
 #include "state/user_data.h"
 #include "tables/global_value.h"
 #include "tables/skills.h"
+#include "texts/gear.h"
+#include "texts/hud.h"
+#include "texts/tips.h"
 #include "ui/common_popup.h"
 #include "ui/tip_popup.h"
 #include "ui/widgets/skill_slot.h"
@@ -60,11 +63,11 @@ class UI_InGame_SkillLab_Popup : public UI_BasePopup<UI_InGame_SkillLab_Popup> {
     static int32_t nSkillPoints() { return K7DAziMgr::pUserData()->GetItemCnt(Offers::kSkillPoint.nItemInfoIdx); }
 
     void InitSetting() override {
-        SetTitle(1009077);
+        SetTitle(Say::Skills);
         for (size_t i = 0; i < m_lstTabz.size(); ++i)
             SetButtonEvent(m_lstTabz[i], [this, i] { OnClick_Btn_SkillLab_Bottom(i); });
         SetButtonEvent(btn_SkillLab_Upgrade, [this] { OnClick_Btn_SkillLab_Upgrade(); });
-        SetButtonEvent(btn_SkillLab_Tip, [] { UI_Tip_Popup::SetPopup(4001008, 4000008); });
+        SetButtonEvent(btn_SkillLab_Tip, [] { UI_Tip_Popup::SetPopup(Say::TipTitleSkills, Say::TipSkills); });
     }
     void OnShow() override { OnClick_Btn_SkillLab_Bottom(0); }
 
@@ -88,16 +91,16 @@ class UI_InGame_SkillLab_Popup : public UI_BasePopup<UI_InGame_SkillLab_Popup> {
 
     void OnClick_Btn_SkillLab_Upgrade() {
         using enum ERRCODE;
-        if (!m_SelectedSkillData) return UI_Common_Popup::Tell(4002185);
+        if (!m_SelectedSkillData) return UI_Common_Popup::Tell(Say::ChooseASkillFirst);
         if (nSkillPoints() < m_SelectedSkillData.nNeedUpgradeItemCnt()) return Offers::kSkillPoint.Open();
         const int64_t nDBIdx = m_SelectedSkillData.nDBIdx();
         SkillData upgraded;
         if (Succeeded(K7DAziMgr::pRequest()->ReqVDLSkillUpgrade(nDBIdx, upgraded),
-                      {{FAIL, 5000046},
-                       {SKILLUPGRADE_FAIL, 5000046},
-                       {SKILLUPGRADE_FAIL_SKILLDBIDX, 5000047},
-                       {SKILLUPGRADE_FAIL_SKILLPOINT, 5000048},
-                       {SKILLUPGRADE_FAIL_OVERLEVEL, 5000049}})) {
+                      {{FAIL, Say::SkillNotPractised},
+                       {SKILLUPGRADE_FAIL, Say::SkillNotPractised},
+                       {SKILLUPGRADE_FAIL_SKILLDBIDX, Say::SkillNotKnownYet},
+                       {SKILLUPGRADE_FAIL_SKILLPOINT, Say::TooFewWornPages},
+                       {SKILLUPGRADE_FAIL_OVERLEVEL, Say::SkillCantOutgrowYou}})) {
             Post<_Msg4Client_VDL_SkillUpgrade_FX>([=](auto& msg) { msg.nDBIdx = nDBIdx; });
             PlaySound("success_0", 0.9f);
         }
@@ -118,9 +121,9 @@ class UI_InGame_SkillLab_Popup : public UI_BasePopup<UI_InGame_SkillLab_Popup> {
             SetTexture(m_lstSkill_Iconz[i], skill ? std::string_view(skill.szIconName()) : "Skill_Slot_Empty");
             SetLabelText(m_lstSkill_Levelz[i], skill       ? Format("{0} Lv{1}", skill.szName(), skill.nUpgrade())
                                                : bIsLocked ? ""
-                                                           : Lang(1000213 + n));
+                                                           : Lang(Say::EmptyHook + n));
             SetActive(m_lstTab_Blockz[i], bIsLocked);
-            SetLabelText(m_lstTab_Block_Textz[i], Lang(1009081 + n));
+            SetLabelText(m_lstTab_Block_Textz[i], Lang(Say::FirstHookOpensAtStage + n));
             m_lstTab_Noticez[i]->SetDot(bHasDot);
             bAnyDot |= bHasDot;
         }
@@ -130,11 +133,11 @@ class UI_InGame_SkillLab_Popup : public UI_BasePopup<UI_InGame_SkillLab_Popup> {
 
     void UpdateView_Selected() {
         const SkillData& skill = m_SelectedSkillData;
-        SetTexts({{lbl_SkillLab_Info_SkillPoint_NeedPoint, 1009055},
-                  {lbl_SkillLab_Info_SkillPoint_NowPoint, 1009056},
-                  {lbl_SkillLab_Upgrade_Text, 1009063}});
-        SetLabelText(lbl_SkillLab_Info_Header_Title, skill ? std::string(skill.szName()) : Lang(1009059));
-        SetLabelText(lbl_SkillLab_Info_Text, skill ? std::string(skill.szDesc()) : Lang(2737004));
+        SetTexts({{lbl_SkillLab_Info_SkillPoint_NeedPoint, Say::PagesNeeded},
+                  {lbl_SkillLab_Info_SkillPoint_NowPoint, Say::PagesYouHave},
+                  {lbl_SkillLab_Upgrade_Text, Say::Practise}});
+        SetLabelText(lbl_SkillLab_Info_Header_Title, skill ? std::string(skill.szName()) : Lang(Say::Skill));
+        SetLabelText(lbl_SkillLab_Info_Text, skill ? std::string(skill.szDesc()) : Lang(Say::FirstSkillComesLater));
         SetLabelText(lbl_SkillLab_Info_SkillPoint_NowPointValue, Amount(nSkillPoints()));
         SetLabelText(lbl_SkillLab_Info_SkillPoint_NeedPointValue,
                      Price(skill ? skill.nNeedUpgradeItemCnt() : 0, nSkillPoints()));
@@ -142,11 +145,12 @@ class UI_InGame_SkillLab_Popup : public UI_BasePopup<UI_InGame_SkillLab_Popup> {
         if (!skill) return;
         const bool bGrows =
             skill.infoSkill && Sheet<After_SkillUpgradez>().Find(std::to_string(skill.infoSkill->nSkillUpgradeInfoIdx));
-        SetLabelText(lbl_SkillLab_Info_SkillLevel_Text, Lang(1009062, skill.nUpgrade()));
-        SetLabelText(lbl_SkillLab_Info_SkillLevel_Text_After, Lang(1009062, skill.nUpgrade() + 1));
-        SetLabelText(lbl_SkillLab_Info_Skill_Value_Before01, bGrows ? Lang(1009094, Amount(skill.GetPower())) : "");
+        SetLabelText(lbl_SkillLab_Info_SkillLevel_Text, Lang(Say::SkillLevel, skill.nUpgrade()));
+        SetLabelText(lbl_SkillLab_Info_SkillLevel_Text_After, Lang(Say::SkillLevel, skill.nUpgrade() + 1));
+        SetLabelText(lbl_SkillLab_Info_Skill_Value_Before01,
+                     bGrows ? Lang(Say::SkillPower, Amount(skill.GetPower())) : "");
         SetLabelText(lbl_SkillLab_Info_Skill_Value_After01,
-                     bGrows ? Lang(1009094, Amount(skill.GetNextUpgradePower())) : "");
+                     bGrows ? Lang(Say::SkillPower, Amount(skill.GetNextUpgradePower())) : "");
     }
 };
 WINDOW(UI_InGame_SkillLab_Popup)

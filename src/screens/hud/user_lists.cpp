@@ -5,6 +5,7 @@
 #include "records/battle_room_messages.h"
 #include "tables/airplanes.h"
 #include "tables/progress.h"
+#include "texts/hud.h"
 #include "ui/widgets/spare_widgets.h"
 
 namespace KVR7 {
@@ -47,7 +48,7 @@ private:
         const bool bHasFlag = pPlayer && pPlayer->nPilotIdx == m_nFlatHavePilotIdx;
         SetActive(trn_UserInfo_ListItem_Flag_Alliance, bHasFlag && K7DAziMgr::bIsAlli());
         SetActive(trn_UserInfo_ListItem_Flag_Axis, bHasFlag && K7DAziMgr::bIsAxis());
-        SetLabelText(lbl_UserInfo_ListItem_Connecting, pPlayer && !pPlayer->isReady ? Lang(2737006) : "");
+        SetLabelText(lbl_UserInfo_ListItem_Connecting, pPlayer && !pPlayer->isReady ? Lang(Say::Connecting) : "");
         SetPlainText(lbl_UserInfo_ListItem_Name, m_pUnit->m_szUnitName());
         if (auto* pLevel = pPlayer ? Infoz<LevelInfo>(pPlayer->nLevel) : nullptr)
             SetTexture(txr_UserInfo_ListItem_Level, Format("ic_level{0:D2}", pLevel->nClass - 1));
@@ -132,7 +133,7 @@ class UI_UserList_Top_PVP : public UI_BaseUserList {
             const auto nTeam = int32_t(nSide) + 1;
             const bool bIsAlly = (nTeam == 1) == (K7DAziMgr::GetMyTeam() == 1);
             const vec3 color = bGathers ? vec3(0.4f) : bIsAlly ? vec3(0.4f, 1, 0) : vec3(1, 0, 0);
-            SetLabelText(m_lstTeamz[nSide], bGathers ? "" : Lang(2737007, nTeam));
+            SetLabelText(m_lstTeamz[nSide], bGathers ? "" : Lang(Say::TeamNumber, nTeam));
             m_lstBarz[nSide]->color = Color(color, 0.4f);
             m_lstGradationz[nSide]->color = Color(color, bGathers ? 0.4f : 0.2f);
             auto& rows = nSide ? m_pListItem2 : m_pListItem1;

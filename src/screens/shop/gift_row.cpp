@@ -1,6 +1,8 @@
 #include "gift_row.h"
 #include "app/msg_mgr.h"
 #include "core/clock.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -15,7 +17,7 @@ void UI_Gift_ListItem::SetupItem(const Ptr<_PostBoxInfo>& pPost) {
     SetLabelText(lbl_Gift_SenderClass, Format("state: {0}", Int(pPost->nState)));
     SetLabelText(lbl_Gift_GiftName, Format("{0}{1} x{2}", pPost->nPostType,
                                            bHasItems ? "_" + pPost->GetDBIdxString() : "", pPost->nValue));
-    SetTexts({{lbl_Receive_Text, 1021006}, {lbl_Discard_Text, 1021007}});
+    SetTexts({{lbl_Receive_Text, Say::TakeGift}, {lbl_Discard_Text, Say::ThrowAway}});
     SetButtonEvent(btn_Receive, [pPost] { _MsgMgr::ReqPostBoxOpen(pPost->nPostIdx); });
     SetButtonEvent(btn_Discard, [pPost] { _MsgMgr::ReqPostBoxDrop(pPost->nPostIdx); });
     SetButtonEnable(btn_Receive, true), SetButtonEnable(btn_Discard, true);
@@ -26,9 +28,10 @@ void UI_Gift_ListItem::DoMsg(const BasePacket* pThePacket) {
     if (!m_PostBoxInfo) return;
     if (auto* p = As<SM_K7_Req_PostBoxOpen>(pThePacket);
         p && p->postBox && p->postBox->nPostIdx == m_PostBoxInfo->nPostIdx)
-        p->nErrCode == ERRCODE::FAIL_INVENTORYFULL ? UI_Common_Popup::Tell(4002181) : Settle(lbl_Receive_Text, 1021001);
+        p->nErrCode == ERRCODE::FAIL_INVENTORYFULL ? UI_Common_Popup::Tell(Say::PackFull)
+                                                   : Settle(lbl_Receive_Text, Say::GiftTaken);
     if (auto* p = As<SM_K7_Req_PostBoxDrop>(pThePacket); p && p->nPostIdx == m_PostBoxInfo->nPostIdx)
-        Settle(lbl_Discard_Text, 1021002);
+        Settle(lbl_Discard_Text, Say::GiftThrownAway);
 }
 void UI_Gift_ListItem::Settle(UILabel* pLabel, int32_t nTextIdx) {
     SetTexts({{pLabel, nTextIdx}});
@@ -37,8 +40,8 @@ void UI_Gift_ListItem::Settle(UILabel* pLabel, int32_t nTextIdx) {
 
 std::string UI_Gift_ListItem::GetCloseTime(int64_t nTheUnixTime) {
     const int64_t nLeft = nTheUnixTime - _Preset::Global::NowUnixTime();
-    return nLeft >= 86400  ? Lang(1021003, nLeft / 86400)
-           : nLeft >= 3600 ? Lang(1021004, nLeft / 3600)
-                           : Lang(1021005, nLeft / 60);
+    return nLeft >= 86400  ? Lang(Say::DaysLeft, nLeft / 86400)
+           : nLeft >= 3600 ? Lang(Say::HoursLeft, nLeft / 3600)
+                           : Lang(Say::MinutesLeft, nLeft / 60);
 }
 }

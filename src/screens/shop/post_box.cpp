@@ -8,6 +8,9 @@
 #include "app/value_mgr.h"
 #include "core/clock.h"
 #include "records/post.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/icon_slot.h"
 
@@ -47,13 +50,13 @@ class UI_Gift_Detail : public UI_Base {
 public:
     void Set(const Ptr<_PostBoxInfo>& pPost) { // null: the box is empty
         const bool bIsThere = pPost && (pPost->nState == POST_STATE::RECV || pPost->nState == POST_STATE::READ);
-        SetPlainText(lbl_Gift_SenderName, bIsThere ? Letter::Title(*pPost) : Lang(1021011));
-        SetPlainText(lbl_Gift_Message, bIsThere ? pPost->szMemo : Text(Lang(1021012)));
-        SetLabelText(lbl_Gift_Time, bIsThere ? Format("{0} {1}", Lang(1000142), Letter::Received(*pPost)) : "");
+        SetPlainText(lbl_Gift_SenderName, bIsThere ? Letter::Title(*pPost) : Lang(Say::NoPost));
+        SetPlainText(lbl_Gift_Message, bIsThere ? pPost->szMemo : Text(Lang(Say::GiftsWaitHere)));
+        SetLabelText(lbl_Gift_Time, bIsThere ? Format("{0} {1}", Lang(Say::LetterSent), Letter::Received(*pPost)) : "");
         const bool bIsAirplane = bIsThere && pPost->nPostType == POST_TYPE::PLANE;
         SetActive(trn_Gift_Airplane, bIsAirplane);
         SetActive(trn_Gift_Item, bIsThere && !bIsAirplane && !pPost->rewardItemz.empty());
-        SetTexts({{lbl_Gift_ListItem_Reward, 1000143}});
+        SetTexts({{lbl_Gift_ListItem_Reward, Say::Enclosed}});
         if (bIsThere) ShowRewards(m_lstIconSlotz, pPost->rewardItemz);
     }
 };
@@ -93,10 +96,10 @@ class UI_Gift : public UI_BasePopup<UI_Gift> {
                 if (Selected()) request(*m_nPostIdx), _MsgMgr::ReqPostBox();
             };
         };
-        SetTitle(1021000);
-        m_pFrameWork_Button_TypeD_Accept->Set(1021006, forSelected(_MsgMgr::ReqPostBoxOpen));
-        m_pFrameWork_Button_TypeD_Delect->Set(1021007, forSelected(_MsgMgr::ReqPostBoxDrop));
-        m_pFrameWork_Button_TypeD_AcceptAll->Set(1021013, _MsgMgr::ReqPostBoxOpenAll);
+        SetTitle(Say::Post);
+        m_pFrameWork_Button_TypeD_Accept->Set(Say::TakeGift, forSelected(_MsgMgr::ReqPostBoxOpen));
+        m_pFrameWork_Button_TypeD_Delect->Set(Say::ThrowAway, forSelected(_MsgMgr::ReqPostBoxDrop));
+        m_pFrameWork_Button_TypeD_AcceptAll->Set(Say::TakeAll, _MsgMgr::ReqPostBoxOpenAll);
     }
     void OnShow() override {
         m_nPostIdx.reset();
@@ -118,9 +121,9 @@ class UI_Gift : public UI_BasePopup<UI_Gift> {
         if (!msg.postBox || !m_nPostIdx || !m_bIsShow) return;
         CheckNotices();
         if (msg.postBox->nPostIdx != m_nPostIdx) return;
-        UI_Common_Popup::Tell(msg.nErrCode == ERRCODE::SUCCESS              ? 4002159
-                              : msg.nErrCode == ERRCODE::FAIL_INVENTORYFULL ? 4002181
-                                                                            : 4002182);
+        UI_Common_Popup::Tell(msg.nErrCode == ERRCODE::SUCCESS              ? Say::AllStowedAway
+                              : msg.nErrCode == ERRCODE::FAIL_INVENTORYFULL ? Say::PackFull
+                                                                            : Say::NothingForYouThere);
         if (msg.nErrCode == ERRCODE::SUCCESS) PlaySound("Get_Item1");
     }
     void MSG_SM_K7_Req_PostBoxAllOpen(const SM_K7_Req_PostBoxAllOpen& msg) {
@@ -130,12 +133,12 @@ class UI_Gift : public UI_BasePopup<UI_Gift> {
         auto holdsRewards = [](auto& pPost) { return pPost && pPost->isNew() && !pPost->rewardItemz.empty(); };
         if (nCode == SUCCESS && std::ranges::any_of(msg.listPostBox, holdsRewards)) // the service calls that a success
             nCode = bAnyOpened ? FAIL_INVENTORYLACK : FAIL_INVENTORYFULL;
-        const int32_t nTextIdx = nCode == SUCCESS                      ? 4002159
-                                 : nCode == FAIL_INVENTORYFULL         ? 4002181
-                                 : nCode == FAIL_INVENTORYLACK         ? 4002186
-                                 : nCode == POSTBOX_DROP_FAIL_NOTEMPTY ? 4002187
-                                                                       : 4002182;
-        if (nTextIdx != 4002182) SetPosts(msg.listPostBox);
+        const int32_t nTextIdx = nCode == SUCCESS                      ? Say::AllStowedAway
+                                 : nCode == FAIL_INVENTORYFULL         ? Say::PackFull
+                                 : nCode == FAIL_INVENTORYLACK         ? Say::SomeDidNotFit
+                                 : nCode == POSTBOX_DROP_FAIL_NOTEMPTY ? Say::LetterStillHoldsSomething
+                                                                       : Say::NothingForYouThere;
+        if (nTextIdx != Say::NothingForYouThere) SetPosts(msg.listPostBox);
         if (!m_bIsShow) return;
         if (nCode != SUCCESS || bAnyOpened) UI_Common_Popup::Tell(nTextIdx);
         if (bAnyOpened) PlaySound("Get_Item1");
@@ -144,13 +147,14 @@ class UI_Gift : public UI_BasePopup<UI_Gift> {
         const auto pPost = Selected();
         if (!pPost) return;
         m_nPostIdx.reset(), m_bNeedRefresh = true;
-        if (msg.nErrCode == ERRCODE::POSTBOX_DROP_FAIL_NOTEMPTY) return UI_Common_Popup::Tell(4002187);
+        if (msg.nErrCode == ERRCODE::POSTBOX_DROP_FAIL_NOTEMPTY)
+            return UI_Common_Popup::Tell(Say::LetterStillHoldsSomething);
         if (msg.nPostIdx == pPost->nPostIdx) {
             pPost->nState = POST_STATE::DROP;
             Post<_Msg4Client_MyItemSlot_Select>([&](auto& select) { select.p_PostBoxInfo = pPost; });
         }
         CheckNotices();
-        UI_Common_Popup::Tell(4002176);
+        UI_Common_Popup::Tell(Say::LetterThrownAway);
     }
 
     void UpdateView_Main() override {

@@ -7,6 +7,9 @@
 #include "records/account_messages.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
+#include "texts/common.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/item_popups.h"
 
@@ -26,7 +29,7 @@ void UI_Purchase_Popup::SetPopup(const After_ShopListInfoz* pGroup, const ShopLi
 void UI_Purchase_Popup::FrameWorkInit() {
     m_pMyResources_Ghem->SetShowResources(ENUM_MY_RESOURCES::Ghem);
     m_pMyResources_Cash->SetShowResources(ENUM_MY_RESOURCES::Cash);
-    m_pFrameWork_Button_TypeD_Confirm->Set(1007031, [this] { OnCallback_FrameWork_Button_TypeD_Confirm(); });
+    m_pFrameWork_Button_TypeD_Confirm->Set(Say::Buy, [this] { OnCallback_FrameWork_Button_TypeD_Confirm(); });
 }
 
 void UI_Purchase_Popup::DoMsg(const BasePacket* pThePacket) {
@@ -51,16 +54,16 @@ int32_t UI_Purchase_Popup::TitleOf(const ShopListInfo& row) {
         using enum SHOP_TYPE;
     case NORMAL:
     case GUILD:
-        if (row.bIsArmor || row.bIsPropeller || row.bIsEngine) return 1007019;
+        if (row.bIsArmor || row.bIsPropeller || row.bIsEngine) return Say::ShopWear;
         return row.bIsDecal || row.bIsGuildMark || row.bIsMedal || row.bIsSpecial || row.bIsTactician
                        || row.bIsNationMark || row.bIsNoseArt
-                   ? 1007020
-                   : 1007018;
-    case NORMAL_RECOMMAND: return 1007001;
-    case NORMAL_PACKAGE: return 1007002;
-    case GACHA: return 1000017;
-    case BLACKMARKET: return 1000007;
-    default: return 1007061;
+                   ? Say::ShopGoods
+                   : Say::ShopGear;
+    case NORMAL_RECOMMAND: return Say::WellChosen;
+    case NORMAL_PACKAGE: return Say::ShopParcels;
+    case GACHA: return Say::LuckyDip;
+    case BLACKMARKET: return Say::Trader;
+    default: return Say::BuyTitle;
     }
 }
 
@@ -69,7 +72,7 @@ void UI_Purchase_Popup::UpdateView_Main() {
     auto& row = *m_pSelectedShopListInfo;
     const ShopData offer(&row);
     SetTitle(TitleOf(row));
-    ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, 1007031, offer);
+    ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, Say::Buy, offer);
     m_pSale_Marks->Set(offer);
 
     const ItemData item = offer.itemData();
@@ -92,11 +95,11 @@ void UI_Purchase_Popup::OnCallback_FrameWork_Button_TypeD_Confirm() {
     if (IsProduct(row)) return BuyProduct(ProductOf(row)); // it closes when the store has answered
     if (OpenStoreIfShort(ShopData(&row))) return;
     if (row.bIsTactician && K7DAziMgr::FindItemData(row.nShopInfoIdx))
-        UI_Common_Popup::SetPopup(1101003, 1101009);
+        UI_Common_Popup::SetPopup(Say::AMessage, Say::YouHaveThatAlready);
     else if (K7DAzi::Util::CheckShopListBuyAble(row))
         _MsgMgr::ReqShopBuy(row.nShopInfoIdx, row.nIdx, -1, false);
     else
-        UI_Common_Popup::SetPopup(1101003, 1101010);
+        UI_Common_Popup::SetPopup(Say::AMessage, Say::YouHaveSomeAlready);
     Hide();
 }
 
@@ -137,14 +140,15 @@ void UI_Purchase_Popup_ListItem::UpdateView_Main() {
         szName = Lang(pAirplane ? pAirplane->nAirplaneNameIdx : -1), szCount.clear();
     } else if (nType == GACHAITEM_TYPE::GHEM) {
         m_pFrameWork_IconSlot->SetItemIcon(14074);
-        szName = Lang(1007004);
+        szName = Lang(Say::OfGlimmer);
     } else if (nType == GACHAITEM_TYPE::ITEM) {
         const auto item = ItemData::Create(row.nItemInfoIdx, 1);
         m_pFrameWork_IconSlot->SetItemIcon(item.infoItem);
         m_pFrameWork_IconSlot->SetDragableItem_ItemInfo(item);
         szName = item.szOneLineName();
         if (IsProduct(row))
-            szCount = Format("{0} {1}", row.nCnt, Lang(row.nShopType == Int(SHOP_TYPE::IAP_CASH) ? 1007003 : 1007004));
+            szCount = Format("{0} {1}", row.nCnt,
+                             Lang(row.nShopType == Int(SHOP_TYPE::IAP_CASH) ? Say::OfAmber : Say::OfGlimmer));
     }
     SetLabelText(lbl_Popup_ListItem_Name, szName);
     SetLabelText(lbl_Popup_ListItem_Count, szCount);

@@ -5,6 +5,10 @@
 #include "records/shop_messages.h"
 #include "tables/items.h"
 #include "tables/shop.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/guild.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/icon_slot.h"
 
@@ -16,12 +20,12 @@ class UI_BuyResult_Popup : public UI_BasePopup<UI_BuyResult_Popup> {
     SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Confirm);
 
-    static constexpr int32_t kPurchase = 1007029, kSupply = 1005044, kExchange = 1005109; // titles
+    static constexpr int32_t kPurchase = Say::YouGotThis, kSupply = Say::Supplies, kExchange = Say::SwapTitle; // titles
     int32_t m_nTitleIdx = kPurchase;
     Ptr<_BaseItemInfo> m_pSelectBaseItemInfo;
 
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeD_Confirm->Set(1000022, [this] { Hide(); });
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { Hide(); });
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
@@ -35,7 +39,7 @@ class UI_BuyResult_Popup : public UI_BasePopup<UI_BuyResult_Popup> {
             Celebrate(trn_Gacha_Effect);
         }
         if (auto* p = As<SM_K7_Req_FleetSupplyRecv>(pThePacket)) {
-            if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) return UI_Common_Popup::Tell(4002181);
+            if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) return UI_Common_Popup::Tell(Say::PackFull);
             m_bNeedRefresh = Take(p->listSupplyItem, kSupply);
         }
     }
@@ -64,13 +68,15 @@ class UI_BuyResult_Popup : public UI_BasePopup<UI_BuyResult_Popup> {
         if (auto p = Cast<_MercenaryItemInfo>(pThing))
             return tell(MercenaryData(p).szName(), MercenaryData(p).szDesc());
         if (auto p = Cast<_SkillItemInfo>(pThing)) return tell(SkillData(p).szName(), SkillData(p).szDesc());
-        if (auto p = Cast<_GhemInfo>(pThing)) return tell(Format("{0} {1}", p->nGhem, Lang(1007004)), Lang(2014074));
+        if (auto p = Cast<_GhemInfo>(pThing))
+            return tell(Format("{0} {1}", p->nGhem, Lang(Say::OfGlimmer)), Lang(Say::GotGlimmer));
         if (auto p = Cast<_CashItemInfo>(pThing))
-            return tell(Format("{0} {1}", p->nCash, Lang(1007003)), Lang(2014075));
+            return tell(Format("{0} {1}", p->nCash, Lang(Say::OfAmber)), Lang(Say::GotAmber));
         if (auto p = Cast<_PointItemInfo>(pThing)) {
             m_pFrameWork_IconSlot->SetIcon(p->nPointType == POST_TYPE::SKILLPOINT ? "MainFrame_Icon4"
                                                                                   : "MainFrame_Icon5");
-            return tell(Amount(p->nCnt), Lang(p->nPointType == POST_TYPE::SKILLPOINT ? 2014079 : 2014018));
+            return tell(Amount(p->nCnt),
+                        Lang(p->nPointType == POST_TYPE::SKILLPOINT ? Say::GotSkillPoints : Say::GotLorePoints));
         }
         tell("", "");
     }
@@ -89,7 +95,7 @@ class UI_Item_Get_Result : public UI_Base {
         Show();
         ShowRewards(m_lstIconSlotz, p->rewardz);
         DoFx(trn_Item_Get_Result);
-        CountDown(lbl_Item_Get_Countdown, 1000225, 7, [this] { Hide(); });
+        CountDown(lbl_Item_Get_Countdown, Say::ClosesIn, 7, [this] { Hide(); });
     }
 };
 WINDOW(UI_Item_Get_Result)

@@ -7,6 +7,8 @@
 #include "tables/airplanes.h"
 #include "tables/items.h"
 #include "tables/skills.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -21,7 +23,7 @@ int32_t UI_Sales_ListItem::GetShopListInfozIdx() const {
 }
 
 void UI_Sales_ListItem::FrameWorkInit() {
-    m_pFrameWork_Button_Buy->Set(1007031, [this] { OnClick_Btn_Sales_Buy(); });
+    m_pFrameWork_Button_Buy->Set(Say::Buy, [this] { OnClick_Btn_Sales_Buy(); });
 }
 void UI_Sales_ListItem::DoMsg(const BasePacket* p) {
     if (As<SM_K7_Req_IAP>(p) || As<SM_K7_Req_ShopBuy>(p) || As<SM_K7_Msg_PilotRefresh>(p)) m_bNeedRefresh = true;
@@ -47,8 +49,8 @@ void UI_Sales_ListItem::UpdateView_Main() {
     const ShopData offer(pSample);
     const bool bIsOwned = !K7DAziMgr::pUserData()->IsBuyAbleShpoList(pSample->nIdx);
     SetActive(trn_Airplane_Gacha_Complete, bIsOwned);
-    SetTexts({{lbl_Complete, 2739002}});
-    ShowPrice(*m_pFrameWork_Button_Buy, 1007031, offer);
+    SetTexts({{lbl_Complete, Say::YoursAlready}});
+    ShowPrice(*m_pFrameWork_Button_Buy, Say::Buy, offer);
     m_pSale_Marks->Set(offer);
     ShowPity(offer.nGachaFailCnt());
 }
@@ -114,7 +116,7 @@ void UI_Sales_ListItem::ShowPity(int32_t nFailCnt) {
 void UI_Sales_ListItem::OnClick_Btn_Sales_Buy() {
     auto* pSample = FirstRowOf(m_pShopListInfoz);
     if (!pSample) return;
-    if (!K7DAziMgr::pUserData()->IsBuyAbleShpoList(pSample->nIdx)) return UI_Common_Popup::Tell(4002161);
+    if (!K7DAziMgr::pUserData()->IsBuyAbleShpoList(pSample->nIdx)) return UI_Common_Popup::Tell(Say::BoughtAlready);
     auto* pProduct = ProductOf(*pSample);
     const bool bIsBoughtAtOnce = IsProduct(*pSample) && (!pProduct || pProduct->nPackageIdx < 1);
     if (bIsBoughtAtOnce) BuyProduct(pProduct);

@@ -3,6 +3,10 @@
 #include "app/msg_mgr.h"
 #include "records/shop_messages.h"
 #include "shop_card.h"
+#include "texts/common.h"
+#include "texts/hud.h"
+#include "texts/shop.h"
+#include "texts/tips.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/counters.h"
 #include "ui/widgets/tabs.h"
@@ -20,12 +24,12 @@ class UI_Shop_Popup : public UI_BasePopup<UI_Shop_Popup> {
     static constexpr SHOP_TYPE kTabs[] = {SHOP_TYPE::VDL_GROCERY, SHOP_TYPE::VDL_MERCENARY, SHOP_TYPE::VDL_GUARDIAN};
 
     void FrameWorkInit() override {
-        SetTitle(1007000);
-        m_pFrameWork_Tip->Set(4001004, 4000004);
+        SetTitle(Say::ShopTitle);
+        m_pFrameWork_Tip->Set(Say::TipTitleShop, Say::TipShop);
         m_pMyResources_Ghem->SetShowResources(ENUM_MY_RESOURCES::Ghem);
         m_pMyResources_Cash->SetShowResources(ENUM_MY_RESOURCES::Cash);
         m_pFrameWork_MainTab->SetActiveCount(3);
-        m_pFrameWork_MainTab->SetMainTabLabel({2739001, 1007059, 1000173});
+        m_pFrameWork_MainTab->SetMainTabLabel({Say::SuppliesTab, Say::CompanionsTab, Say::Guardian});
         m_pFrameWork_MainTab->SetCallBack([this](int32_t) { m_pFrameWork_PageButton->SetNowPage(0, true); });
     }
     void OnShow() override {
@@ -42,9 +46,9 @@ class UI_Shop_Popup : public UI_BasePopup<UI_Shop_Popup> {
         case SHOPBUY_FAIL_CASH: return OpenStore(Currency::CASH, true);
         case FAIL_GHEM:
         case SHOPBUY_FAIL_GHEM: return OpenStore(Currency::GHEM, true);
-        case FAIL_INVENTORYFULL: return UI_Common_Popup::Tell(4002181);
-        case SHOPBUY_FAIL_DUPLICATE: return UI_Common_Popup::Tell(4002161);
-        default: return UI_Common_Popup::Tell(4002123);
+        case FAIL_INVENTORYFULL: return UI_Common_Popup::Tell(Say::PackFull);
+        case SHOPBUY_FAIL_DUPLICATE: return UI_Common_Popup::Tell(Say::BoughtAlready);
+        default: return UI_Common_Popup::Tell(Say::PurchaseFailed);
         }
     }
 

@@ -6,6 +6,9 @@
 #include "platform/iap_mgr.h"
 #include "records/pilot.h"
 #include "records/shop_messages.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 #include "ui/popup.h"
 
 namespace KVR7 {
@@ -34,7 +37,7 @@ class UI_Store_ListItem : public UI_BaseItem {
 
 public:
     void SetIAPInfo(const IAP4CashInfo& product, const StoreKind& kind) {
-        m_pFrameWork_Button_Buy->Set(1007031, [&product] { BuyProduct(&product); });
+        m_pFrameWork_Button_Buy->Set(Say::Buy, [&product] { BuyProduct(&product); });
         SetTexts({{lbl_ContextBar_Value, product.nIAPNameIdx}, {lbl_ContextBar_Text, product.nIAPDescIdx}});
         const bool bIsPass = product.nMembershipMinute > 0; // its time stands there
         const int32_t nAmount = product.nIAPValue + product.nGhem, nBonus = product.nIAPValueBonus + product.nGhemBonus;
@@ -46,9 +49,10 @@ public:
 
         constexpr int32_t kDay = 86400;
         const int32_t nLeft = K7DAziMgr::pPCInfo() ? K7DAziMgr::pPCInfo()->nRemainMembershipSec() : 0;
-        const auto szLeft = nLeft >= kDay ? Format("{0} {1}", nLeft / kDay, Lang(1007057)) : HoursMinutesSeconds(nLeft);
+        const auto szLeft =
+            nLeft >= kDay ? Format("{0} {1}", nLeft / kDay, Lang(Say::Days)) : HoursMinutesSeconds(nLeft);
         SetActive(trn_ContextBar_Period, bIsPass);
-        SetLabelText(lbl_ContextBar_Period, Format("{0} {1}", Lang(1007049), szLeft));
+        SetLabelText(lbl_ContextBar_Period, Format("{0} {1}", Lang(Say::PassLasts), szLeft));
     }
 };
 WINDOW(UI_Store_ListItem)
@@ -100,13 +104,19 @@ template <class T> class UI_BaseStore : public UI_BasePopup<T> {
 
 struct UI_Cash_Popup : UI_BaseStore<UI_Cash_Popup> {
     static constexpr StoreKind kKind{
-        1016009, {{1007045, 1007044}, {1007050, 1007078}}, "Texture_Monthly", StoreKind::Listed<IAP4CashInfo>};
+        Say::AmberStore,
+        {{Say::AmberGreeting, Say::AmberRunOut}, {Say::AmberGreetingFirstBuy, Say::AmberRunOutFirstBuy}},
+        "Texture_Monthly",
+        StoreKind::Listed<IAP4CashInfo>};
 };
 WINDOW(UI_Cash_Popup)
 
 struct UI_Ghem_Popup : UI_BaseStore<UI_Ghem_Popup> {
     static constexpr StoreKind kKind{
-        1016010, {{1007043, 1007042}, {1007051, 1007077}}, "Texture_MonthlyGham", StoreKind::Listed<IAP4GhemInfo>};
+        Say::GlimmerStore,
+        {{Say::GlimmerGreeting, Say::GlimmerRunOut}, {Say::GlimmerGreetingFirstBuy, Say::GlimmerRunOutFirstBuy}},
+        "Texture_MonthlyGham",
+        StoreKind::Listed<IAP4GhemInfo>};
 };
 WINDOW(UI_Ghem_Popup)
 }

@@ -12,6 +12,9 @@
 #include "state/util.h"
 #include "tables/guides.h"
 #include "tables/items.h"
+#include "texts/common.h"
+#include "texts/shop.h"
+#include "texts/tips.h"
 #include "ui/popup.h"
 #include "ui/widgets/icon_slot.h"
 
@@ -31,8 +34,8 @@ class UI_Sales_Popup : public UI_BasePopup<UI_Sales_Popup> {
     const ItemInfo* m_pItemInfo = nullptr;
 
     void FrameWorkInit() override {
-        m_pFrameWork_Tip->Set(4001019, 4000019);
-        m_pFrameWork_Button_TypeD_Confirm->Set(1007031, [this] {
+        m_pFrameWork_Tip->Set(Say::TipTitleRunningOut, Say::TipRunningOut);
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::Buy, [this] {
             Hide();
             if (m_pShopListInfo && !OpenStoreIfShort(ShopData(m_pShopListInfo)))
                 _MsgMgr::ReqShopBuy(m_pShopListInfo->nShopInfoIdx, m_pShopListInfo->nIdx, -1, false);
@@ -60,16 +63,16 @@ class UI_Sales_Popup : public UI_BasePopup<UI_Sales_Popup> {
 
     void UpdateView_Main() override {
         if (!m_pItemInfo) return;
-        SetTitle(Lang(1007032, Lang(m_pItemInfo->nName_Idx)));
+        SetTitle(Lang(Say::BuyMoreOf, Lang(m_pItemInfo->nName_Idx)));
         SetTexts({{lbl_GuideChat, m_pGuidePopupInfo->nDescIdx},
                   {lbl_Sales_ItemInfo_Name, m_pItemInfo->nName_Idx},
                   {lbl_Sales_ItemInfo_Explan, m_pItemInfo->nDesc_Idx},
-                  {lbl_Sales_ItemInfo_Product_Title, 1007047}});
-        SetLabelText(lbl_Sales_ItemInfo_Count, Lang(1007048, m_pShopListInfo->nCnt));
+                  {lbl_Sales_ItemInfo_Product_Title, Say::YouGet}});
+        SetLabelText(lbl_Sales_ItemInfo_Count, Lang(Say::Pieces, m_pShopListInfo->nCnt));
         auto* pPlace = Sheet<NpcRenderTextureInfo>().Find(m_pGuidePopupInfo->nGuideIdx);
         SetTexture(txr_Sales_NPC_Background, pPlace ? pPlace->szBackground : "");
         m_pFrameWork_IconSlot->SetItemIcon(m_pItemInfo, false);
-        ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, 1007031, ShopData(m_pShopListInfo));
+        ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, Say::Buy, ShopData(m_pShopListInfo));
         m_pSale_Marks->Set(ShopData(m_pShopListInfo));
     }
 };
@@ -93,8 +96,8 @@ class UI_Limited_Item_Popup : public UI_BasePopup<UI_Limited_Item_Popup> {
     static const IAP4CashInfo* Product() { return Infoz<IAP4CashInfo>(kFirstProduct + Step()); }
 
     void FrameWorkInit() override {
-        SetTitle(1007066);
-        m_pFrameWork_Button_TypeD_Buy->Set(1007067, [this] {
+        SetTitle(Say::AParcelForYou);
+        m_pFrameWork_Button_TypeD_Buy->Set(Say::BuyParcel, [this] {
             BuyProduct(Product());
             PlaySound("EquipSlot_0", 0.9f);
             Hide();
@@ -110,12 +113,12 @@ class UI_Limited_Item_Popup : public UI_BasePopup<UI_Limited_Item_Popup> {
     void UpdateView_Main() override {
         auto* pProduct = Product();
         if (!pProduct || !Presenter()) return;
-        SetTexts({{lbl_Limited_Package_Notice, 1007080},
-                  {lbl_Limited_Package_Title, 1007081 + Step()},
-                  {lbl_NPC_Context, 1007091 + Step()}});
+        SetTexts({{lbl_Limited_Package_Notice, Say::EachParcelSoldOnce},
+                  {lbl_Limited_Package_Title, Say::ForSettingOut + Step()},
+                  {lbl_NPC_Context, Say::WordsForSettingOut + Step()}});
         SetLabelText(lbl_Price_Discount_Value, _IAPMgr::PriceText(*pProduct));
         const float fWorth = float(pProduct->nPrice) * pProduct->fPrice4LimitedRatio;
-        SetLabelText(lbl_Cash_Price, Lang(2799000, pProduct->szPriceUnit, fWorth));
+        SetLabelText(lbl_Cash_Price, Lang(Say::WorthMoney, pProduct->szPriceUnit, fWorth));
         SetTexture(txr_Limited_Sale_NPC, Presenter()->szImgName);
 
         std::vector<ItemData> items;

@@ -9,6 +9,8 @@
 #include "state/util.h"
 #include "tables/airplanes.h"
 #include "tables/skills.h"
+#include "texts/gear.h"
+#include "texts/town.h"
 
 namespace KVR7 {
 WINDOW(UI_SlotItem)
@@ -88,7 +90,7 @@ void UI_Slot_Equip::SetSkillData(int64_t nTheDBIdx) { m_pSkillData = K7DAziMgr::
 
 void UI_FrameWork_Item_AutoEquip::FrameWorkInit() {
     for (auto* pMount = kMounts; auto& pSlot : m_lstListItem_EquipSlot) pSlot->SetEquipPos(pMount++->nPos);
-    m_pFrameWork_Button_TypeD_Equip->Set(1006026, [this] { EquipTheBest(); });
+    m_pFrameWork_Button_TypeD_Equip->Set(Say::WearIt, [this] { EquipTheBest(); });
 }
 void UI_FrameWork_Item_AutoEquip::DoMsg(const BasePacket* pThePacket) {
     if (As<SM_K7_Req_ItemEquip>(pThePacket)) m_bNeedRefresh = true;
@@ -118,7 +120,7 @@ std::string AirplaneClassText(const AirplaneInfo& airplane) {
     static constexpr std::string_view kClasses[] = {"전투기-속도형", "전투기-공격형", "폭격기-중폭", "폭격기-급폭",
                                                     "폭격기-뇌격",   "관제기-치유",   "관제기-공격"};
     auto* pClass = std::ranges::find(kClasses, std::string(airplane.szClassName));
-    return pClass == std::end(kClasses) ? "" : Lang(1018037 + int32_t(pClass - kClasses));
+    return pClass == std::end(kClasses) ? "" : Lang(Say::ClassScout + int32_t(pClass - kClasses));
 }
 
 void UI_FrameWork_Item_AutoEquip::UpdateView_Main() {

@@ -9,6 +9,8 @@
 #include "tables/items.h"
 #include "tables/progress.h"
 #include "tables/settings.h"
+#include "texts/gear.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
@@ -65,14 +67,15 @@ void UI_MyResources::UpdateView_Main() {
         const char* szIcon;
     };
     using enum ENUM_MY_RESOURCES;
-    static constexpr Look kLooks[] = {{Cash, true, 1007005, "Icon_Resource_Cash"},
-                                      {Ghem, true, 1007006, "MainFrame_Icon3"},
-                                      {SkillPoint, false, 1008030, "MainFrame_Icon4"},
-                                      {TechPoint, false, 1008031, "MainFrame_Icon5"},
-                                      {Fuel, false, 1008034, "MainFrame_Icon1"},
-                                      {RemodelTicket, true, 1008035, "item_icon_special_14007"},
-                                      {MERCENARY_MARK_NORMAL, true, 1007055, "Icon_Mercenary_Normal"},
-                                      {MERCENARY_MARK_ADVANCED, true, 1007056, "Icon_Mercenary_Advanced"}};
+    static constexpr Look kLooks[] = {
+        {Cash, true, Say::Amber, "Icon_Resource_Cash"},
+        {Ghem, true, Say::Glimmer, "MainFrame_Icon3"},
+        {SkillPoint, false, Say::SkillPointsCounter, "MainFrame_Icon4"},
+        {TechPoint, false, Say::LorePointsCounter, "MainFrame_Icon5"},
+        {Fuel, false, Say::FuelCounter, "MainFrame_Icon1"},
+        {RemodelTicket, true, Say::RebuildingTicket, "item_icon_special_14007"},
+        {MERCENARY_MARK_NORMAL, true, Say::CompanionsMark, "Icon_Mercenary_Normal"},
+        {MERCENARY_MARK_ADVANCED, true, Say::FineCompanionsMark, "Icon_Mercenary_Advanced"}};
     auto* pLook = std::ranges::find(kLooks, m_nShowResources, &Look::nResource);
     SetActive(trn_Button_Slot, pLook != std::end(kLooks) && pLook->bHasPlus);
     if (pLook == std::end(kLooks)) return;
@@ -96,8 +99,11 @@ void UI_FrameWork_MyResource::SetResourceType(int32_t nTheType) {
 void UI_FrameWork_MyResource::DoMsg(const BasePacket* p) { m_bNeedRefresh |= counters::ChangesThePurse(p); }
 void UI_FrameWork_MyResource::UpdateView_Main() {
     using enum ENUM_MY_RESOURCES;
-    static constexpr std::pair<ENUM_MY_RESOURCES, int32_t> kTypes[] = {
-        {Fuel, 1007036}, {Cash, 1007005}, {Ghem, 1007006}, {TechPoint, 1007038}, {SkillPoint, 1007037}};
+    static constexpr std::pair<ENUM_MY_RESOURCES, int32_t> kTypes[] = {{Fuel, Say::Fuel},
+                                                                       {Cash, Say::Amber},
+                                                                       {Ghem, Say::Glimmer},
+                                                                       {TechPoint, Say::LorePoints},
+                                                                       {SkillPoint, Say::SkillPoints}};
     SetTexture(txr_Resource_Icon, m_nResourceType ? Format("MainFrame_Icon{0}", m_nResourceType) : "");
     if (m_nResourceType < FUEL || m_nResourceType > SKILL_POINT) return SetLabelText(lbl_Resource_Type, "");
     const auto [nResource, nNameIdx] = kTypes[m_nResourceType - FUEL];

@@ -1,6 +1,7 @@
 #include "inputs.h"
 #include "app/messages/guild.h"
 #include "tables/global_value.h"
+#include "texts/account.h"
 
 namespace KVR7 {
 WINDOW(UI_FrameWork_Slider)
@@ -47,7 +48,7 @@ void UI_FrameWork_SearchView::InitSetting() {
     });
 }
 void UI_FrameWork_SearchView::UpdateView_Main() {
-    SetTexts({{lbl_FrameWork_Search, 1015002}});
-    Bar().SetDefaultText(Lang(1015002));
+    SetTexts({{lbl_FrameWork_Search, Say::Search}});
+    Bar().SetDefaultText(Lang(Say::Search));
 }
 }

@@ -4,6 +4,9 @@
 #include "records/account_messages.h"
 #include "records/item_messages.h"
 #include "state/user_data.h"
+#include "texts/common.h"
+#include "texts/gear.h"
+#include "texts/shop.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -24,9 +27,9 @@ void UI_FrameWork_Item_Quantity::UpdateView_Main() {
 }
 
 void UI_FrameWork_Item_Buy_Popup::FrameWorkInit() {
-    SetTitle(1008036);
-    m_pFrameWork_Button_TypeC_Cancel->Set(1007065, [this] { Hide(); });
-    m_pFrameWork_Button_TypeC_Confirm->Set(1007031, [] {
+    SetTitle(Say::MoreRoom);
+    m_pFrameWork_Button_TypeC_Cancel->Set(Say::NotToday, [this] { Hide(); });
+    m_pFrameWork_Button_TypeC_Confirm->Set(Say::Buy, [] {
         auto* pMy = K7DAziMgr::pUserData();
         if (pMy && K7DAziMgr::GetMyCash() < pMy->GetInventoryExtendCashPrice()) return OpenStore(Currency::CASH, true);
         _MsgMgr::ReqInventoryExtend(false);
@@ -42,7 +45,8 @@ void UI_FrameWork_Item_Buy_Popup::DoMsg(const BasePacket* pThePacket) {
     if (p->nErrCode == ERRCODE::INVENTORY_EXTEND_FAIL_CASH)
         OpenStore(Currency::CASH, true);
     else
-        UI_Common_Popup::Tell(p->nErrCode == ERRCODE::INVENTORY_EXTEND_FAIL_ITEM ? 4002177 : 4002179);
+        UI_Common_Popup::Tell(p->nErrCode == ERRCODE::INVENTORY_EXTEND_FAIL_ITEM ? Say::SomethingIsMissing
+                                                                                 : Say::NoMorePocketsFit);
     Hide();
 }
 
@@ -51,10 +55,10 @@ void UI_FrameWork_Item_Buy_Popup::UpdateView_Main() {
     auto* pMy = K7DAziMgr::pUserData();
     if (!pMy) return;
     const int32_t nPrice = pMy->GetInventoryExtendCashPrice(); // -1: no more is to be had
-    SetTexts({{lbl_Common_Reset_Item_Context, nPrice < 0 ? 4002179 : 1008037},
-              {lbl_Inventory_Now, 1007062},
-              {lbl_Inventory_Next, 1007063},
-              {lbl_Inventory_Buy_Price, 1007064}});
+    SetTexts({{lbl_Common_Reset_Item_Context, nPrice < 0 ? Say::NoMorePocketsFit : Say::MorePocketsSewnOn},
+              {lbl_Inventory_Now, Say::RoomNow},
+              {lbl_Inventory_Next, Say::RoomThen},
+              {lbl_Inventory_Buy_Price, Say::PriceOfRoom}});
     SetLabelText(lbl_Inventory_Value_Now, pMy->nInventoryTotalCnt());
     SetLabelText(lbl_Inventory_Value_Next, pMy->nInventoryTotalCnt() + (nPrice < 0 ? 0 : kMoreRoom));
     SetLabelText(lbl_Common_Reset_Item_Cost_Cash, nPrice < 0 ? "-" : Price(nPrice, K7DAziMgr::GetMyCash()));

@@ -5,6 +5,8 @@
 #include "records/town.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
 
 namespace KVR7 {
 WINDOW(UI_Item_Properties)
@@ -21,20 +23,20 @@ void UI_Item_Properties::DrawOptions(const _ItemInfo* pItem, View view) {
     const int32_t nHas = pItem ? int32_t(pItem->SubOptz.size()) : 0;
     auto* pUpgrade = pItem && bNext ? Sheet<ItemUpgradeInfo>().Find(pItem->nUpgrade) : nullptr;
     const int32_t nRows = !bNext ? nHas : pUpgrade ? pUpgrade->nSubOptCnt : 0;
-    SetLabelText(lbl_Option_Title, nRows ? Lang(1008022) : "");
+    SetLabelText(lbl_Option_Title, nRows ? Lang(Say::GearExtras) : "");
     for (int32_t i = 0; i < std::ssize(m_lstNamez); ++i) {
         const auto pOption = i < std::min(nHas, nRows) ? pItem->SubOptz[i] : nullptr;
         auto* pInfo = pOption ? Infoz<ItemSubOptInfo>(pOption->nOptIdx) : nullptr;
         const bool bNew = i >= nHas && i < nRows, bHasLevel = view != View::NAMES && (pOption || bNew);
         SetLabelText(m_lstLevelz[i], bHasLevel ? Format("[+{0}]", (pOption ? pOption->nOptUpgrade() : 0) + bNext) : "");
-        SetLabelText(m_lstNamez[i], pInfo ? Lang(pInfo->nName_Idx) : bNew ? Lang(1017029) : "");
+        SetLabelText(m_lstNamez[i], pInfo ? Lang(pInfo->nName_Idx) : bNew ? Lang(Say::NewExtra) : "");
         SetTexture(m_lstIconz[i], pInfo ? std::string(pInfo->szIconName) : "");
     }
 }
 
 void UI_Item_Properties::DrawSet(const _ItemInfo* pItem) {
     auto* pSet = pItem ? Sheet<After_SetItemInfoz>().Find(pItem->nInfoIdx) : nullptr;
-    SetLabelText(lbl_SetItem_Title, pSet ? Lang(1008042) : "");
+    SetLabelText(lbl_SetItem_Title, pSet ? Lang(Say::WholeSet) : "");
     for (size_t i = 0; i < m_lstMemberz.size(); ++i) {
         const auto pMember = pSet && i < pSet->listInfoItemz.size() ? pSet->listInfoItemz[i] : nullptr;
         SetLabelText(m_lstMemberz[i], pMember ? Lang(pMember->nName_Idx) : "");
@@ -43,7 +45,7 @@ void UI_Item_Properties::DrawSet(const _ItemInfo* pItem) {
     for (size_t i = 0; i < m_lstBonusz.size(); ++i) { // for two, three and four pieces
         const auto pBonus = pSet && i + 2 < pSet->listSubOptInfoz.size() ? pSet->listSubOptInfoz[i + 2] : nullptr;
         auto* pInfo = pBonus ? Infoz<ItemSubOptInfo>(pBonus->nSubOptIdx) : nullptr;
-        SetLabelText(m_lstPiecez[i], pInfo ? Lang(1008038 + int32_t(i)) : "");
+        SetLabelText(m_lstPiecez[i], pInfo ? Lang(Say::TwoOfTheSet + int32_t(i)) : "");
         SetLabelText(m_lstBonusz[i], pInfo ? Lang(pInfo->nName_Idx) : "");
     }
 }
@@ -67,7 +69,7 @@ void UI_FrameWork_ItemInfo::UpdateView_Main() {
     auto& pItem = m_pItemInfo_Other;
     m_pFrameWork_IconSlot_Other->SetItemIcon(pItem);
     m_pItem_Properties->SetItemInfo(pItem, UI_Item_Properties::View::NAMES);
-    SetTexts({{lbl_Common_Item_Compare_Other, 1008026}, {lbl_ItemCompare_Stat_Other, 1017023}});
+    SetTexts({{lbl_Common_Item_Compare_Other, Say::ThisOne}, {lbl_ItemCompare_Stat_Other, Say::LampValue}});
     SetLabelText(lbl_ItemCompare_Value_Other, AttackText(pItem));
 }
 
@@ -82,6 +84,6 @@ void UI_FrameWork_ItemOptions::UpdateView_Main() {
     m_pItem_Properties_Before->SetItemInfo(pItem, LEVELS);
     m_pItem_Properties_After->SetItemInfo(pItem && pItem->nUpgrade != kHighest ? pItem : nullptr, NEXT_LEVEL);
     SetActive(trn_Item_Option_Noti, pItem && pItem->nUpgrade <= kLastWithNews);
-    SetTexts({{lbl_ItemOption_Noti, 1017020}});
+    SetTexts({{lbl_ItemOption_Noti, Say::NextLevelMayAdd}});
 }
 }

@@ -5,6 +5,10 @@
 #include "records/item_messages.h"
 #include "records/pilot.h"
 #include "tables/shop.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -23,8 +27,8 @@ public:
     void Set(const ItemData& item, const ItemData& rival) {
         m_pFrameWork_IconSlot->SetItemIcon(item);
         SetLabelText(lbl_Item_Name, item.szName());
-        SetTexts({{lbl_BattlePower, 1017038}, {lbl_Basic, 1017045}});
-        SetLabelText(lbl_Additional, item.GetOptionCnt() ? Lang(1017046) : "");
+        SetTexts({{lbl_BattlePower, Say::PowerOfPiece}, {lbl_Basic, Say::Basics}});
+        SetLabelText(lbl_Additional, item.GetOptionCnt() ? Lang(Say::ExtrasOfPiece) : "");
 
         const int32_t nLead = item.GetVDLPower() - rival.GetVDLPower();
         const bool bBetterBase = item.GetVDLPurePower() >= rival.GetVDLPurePower();
@@ -70,7 +74,7 @@ void UI_Common_Item_Compare_Popup::DoMsg(const BasePacket* pThePacket) {
 }
 void UI_Common_Item_Compare_Popup::UpdateView_Main() {
     if (!m_ItemData_My || !m_ItemData_Other) return Hide();
-    m_pFrameWork_PopupTitle_TypeC->SetTitle(1008025);
+    m_pFrameWork_PopupTitle_TypeC->SetTitle(Say::SideBySide);
     m_pItem_Compare_Side_My->Set(m_ItemData_My, m_ItemData_Other);
     m_pItem_Compare_Side_Other->Set(m_ItemData_Other, m_ItemData_My);
 }
@@ -98,8 +102,9 @@ void UI_Common_Reset_Item_Popup::SetPopup(bool bIsSkillTree, bool bIsResetAll, S
     });
 }
 auto UI_Common_Reset_Item_Popup::GetOffer() const -> const Offer& {
-    static constexpr Offer kOffers[2][2] = {{{1006051, 5030, 14031}, {1006050, 5029, 14030}},
-                                            {{1009070, 5041, 14042}, {1009067, 5040, 14041}}};
+    static constexpr Offer kOffers[2][2] = {
+        {{Say::UnlearnThisPage, 5030, 14031}, {Say::UnlearnEverything, 5029, 14030}},
+        {{Say::UnlearnPageOfSkills, 5041, 14042}, {Say::UnlearnAllSkills, 5040, 14041}}};
     return kOffers[m_bIsSkillTree][m_bIsResetAll];
 }
 int32_t UI_Common_Reset_Item_Popup::Offer::nPrice() const {
@@ -108,11 +113,11 @@ int32_t UI_Common_Reset_Item_Popup::Offer::nPrice() const {
 }
 
 void UI_Common_Reset_Item_Popup::FrameWorkInit() {
-    SetTitle(1000132);
+    SetTitle(Say::WhichOne);
     SetButtonEvent(btn_Common_Reset_Item_Cost, [this] { m_bIsCash = true, RefreshUI(); });
     SetButtonEvent(btn_Common_Reset_Item_Item, [this] { m_bIsCash = false, RefreshUI(); });
-    m_pFrameWork_Button_TypeC_Confirm->Set(1000022, [this] { Confirm(); });
-    m_pFrameWork_Button_TypeC_Cancel->Set(1000023, [this] { Hide(); });
+    m_pFrameWork_Button_TypeC_Confirm->Set(Say::OK, [this] { Confirm(); });
+    m_pFrameWork_Button_TypeC_Cancel->Set(Say::Cancel, [this] { Hide(); });
 }
 void UI_Common_Reset_Item_Popup::Confirm() {
     if (m_bIsCash && K7DAziMgr::GetMyCash() < GetOffer().nPrice()) return OpenStore(Currency::CASH, true);

@@ -4,6 +4,7 @@
 #include "core/enums.h"
 #include "core/text.h"
 #include "tables/items.h"
+#include "texts/gear.h"
 
 namespace KVR7 {
 
@@ -18,18 +19,19 @@ struct Mount {
     static const Mount* At(ITEM_EQUIPPOS); // null: none
 };
 
-inline constexpr Mount kMounts[] = {{ITEM_EQUIPPOS::WEAPON_GUN, "00-00-00", &ItemInfo::bIsMachineGun, 1},
-                                    {ITEM_EQUIPPOS::WEAPON_BACKGUN1, "00-00-00", &ItemInfo::bIsMachineGun, 4},
-                                    {ITEM_EQUIPPOS::WEAPON_BACKGUN2, "00-00-00", &ItemInfo::bIsMachineGun, 4},
-                                    {ITEM_EQUIPPOS::WEAPON_CANNON, "00-00-01", &ItemInfo::bIsCannon, 2, 1006043},
-                                    {ITEM_EQUIPPOS::WEAPON_ROCKET, "00-00-04", &ItemInfo::bIsRocket, 8, 1006043},
-                                    {ITEM_EQUIPPOS::WEAPON_MISSILE, "00-00-05", &ItemInfo::bIsMissile, 9, 1006045},
-                                    {ITEM_EQUIPPOS::WEAPON_AIRMINE, "00-00-06", &ItemInfo::bIsAirMine, 10, 1006045},
-                                    {ITEM_EQUIPPOS::WEAPON_BOMB, "00-00-07", &ItemInfo::bIsBomb, 13, 1006044},
-                                    {ITEM_EQUIPPOS::WEAPON_TORPEDO, "00-00-08", &ItemInfo::bIsTorpedo, 11, 1006047},
-                                    {ITEM_EQUIPPOS::ARMOR, "00-01-00", &ItemInfo::bIsArmor, 7},
-                                    {ITEM_EQUIPPOS::ENGINE, "00-01-02", &ItemInfo::bIsEngine, 6},
-                                    {ITEM_EQUIPPOS::PROP, "00-01-01", &ItemInfo::bIsPropeller, 12}};
+inline constexpr Mount kMounts[] = {
+    {ITEM_EQUIPPOS::WEAPON_GUN, "00-00-00", &ItemInfo::bIsMachineGun, 1},
+    {ITEM_EQUIPPOS::WEAPON_BACKGUN1, "00-00-00", &ItemInfo::bIsMachineGun, 4},
+    {ITEM_EQUIPPOS::WEAPON_BACKGUN2, "00-00-00", &ItemInfo::bIsMachineGun, 4},
+    {ITEM_EQUIPPOS::WEAPON_CANNON, "00-00-01", &ItemInfo::bIsCannon, 2, Say::ShotAttack},
+    {ITEM_EQUIPPOS::WEAPON_ROCKET, "00-00-04", &ItemInfo::bIsRocket, 8, Say::ShotAttack},
+    {ITEM_EQUIPPOS::WEAPON_MISSILE, "00-00-05", &ItemInfo::bIsMissile, 9, Say::MissileAttack},
+    {ITEM_EQUIPPOS::WEAPON_AIRMINE, "00-00-06", &ItemInfo::bIsAirMine, 10, Say::MissileAttack},
+    {ITEM_EQUIPPOS::WEAPON_BOMB, "00-00-07", &ItemInfo::bIsBomb, 13, Say::BombAttack},
+    {ITEM_EQUIPPOS::WEAPON_TORPEDO, "00-00-08", &ItemInfo::bIsTorpedo, 11, Say::TorpedoAttack},
+    {ITEM_EQUIPPOS::ARMOR, "00-01-00", &ItemInfo::bIsArmor, 7},
+    {ITEM_EQUIPPOS::ENGINE, "00-01-02", &ItemInfo::bIsEngine, 6},
+    {ITEM_EQUIPPOS::PROP, "00-01-01", &ItemInfo::bIsPropeller, 12}};
 
 inline const Mount* Mount::At(ITEM_EQUIPPOS nThePos) {
     auto* pMount = std::ranges::find(kMounts, nThePos, &Mount::nPos);

@@ -5,6 +5,7 @@
 #include "service/ui_noti.h"
 #include "state/user_data.h"
 #include "tables/skills.h"
+#include "texts/gear.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -41,8 +42,8 @@ void UI_SlotItem_Skill::UpdateView_Main() {
     SetTexture(m_SkillInfo->szSkillIconName);
     auto* pMy = K7DAziMgr::pUserData();
     const bool bLacksRank = !pMy || pMy->nPromotion() < m_SkillInfo->nOpenAtClassUp;
-    SetLabelText(lbl_SkillSlotBlock, bLacksRank ? Lang(1009076, m_SkillInfo->nOpenAtClassUp)
-                                                : Lang(2733001, m_SkillInfo->nOpenAtBattleStage));
+    SetLabelText(lbl_SkillSlotBlock, bLacksRank ? Lang(Say::SkillFromRank, m_SkillInfo->nOpenAtClassUp)
+                                                : Lang(Say::SkillFromStage, m_SkillInfo->nOpenAtBattleStage));
     SetActive(trn_SkillSlot_Block, nState == SKILL_STATE::CLOSE);
     SetActive(trn_SkillSlot_Unlock_Cash, nState == SKILL_STATE::LOCK);
     if (nState == SKILL_STATE::LOCK)
@@ -78,8 +79,9 @@ void UI_SlotItem_Skill::OnClick_Btn_SlotIem_Skill() {
 void UI_SlotItem_Skill::OnClick_Btn_Unlock_Cash() {
     if (!HasSkill() || m_SkillData().nSkillOpenState() != SKILL_STATE::LOCK) return;
     PostSelect(); // the popup buys the chosen one
-    UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle,
-                              Lang(1009079, m_SkillData().nUnlockCashPirce(), Lang(m_SkillInfo->nName_Idx)),
-                              [] { Post<_Msg4Client_VDL_SkillBuy_FX>(); });
+    UI_Common_Popup::SetPopup(
+        UI_Common_Popup::kUsualTitle,
+        Lang(Say::LearnNowForAmber, m_SkillData().nUnlockCashPirce(), Lang(m_SkillInfo->nName_Idx)),
+        [] { Post<_Msg4Client_VDL_SkillBuy_FX>(); });
 }
 }

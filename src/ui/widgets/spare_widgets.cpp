@@ -5,6 +5,7 @@
 #include "tables/airplanes.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
+#include "texts/common.h"
 
 namespace KVR7 {
 WINDOW(UI_FrameWork_Button_TypeA)
@@ -22,7 +23,7 @@ void UI_FrameWork_Button_TypeA::SetCallBack(Dele_VoidCallback callback) {
 }
 void UI_FrameWork_Button_TypeA::SetEnabled(bool bTheValue) {
     SetButtonEnable(btn_FrameWork_Button, trn_FrameWork_Button_Abled, bTheValue);
-    SetTexts({{lbl_FrameWork_Button_Text, 1000024}});
+    SetTexts({{lbl_FrameWork_Button_Text, Say::AllRight}});
 }
 
 UI_BaseSubOptRow::UI_BaseSubOptRow() = default;

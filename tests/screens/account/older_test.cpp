@@ -6,6 +6,7 @@
 #include "records/account_messages.h"
 #include "road.h"
 #include "tables/guides.h"
+#include "texts/account.h"
 
 class OlderAccount : public Hero {};
 
@@ -62,7 +63,8 @@ TEST_F(OlderAccount, StayingShowsItsRewardsAndCountsDown) {
 
 TEST_F(OlderAccount, TheOlderOpeningNarratesWelcomesAndGoesOn) {
     auto pRow = Make<IntroSettingInfo>();
-    pRow->nNarrationStartTriggerIdx = 1, pRow->nNarrationFinishTriggerIdx = 2, pRow->nNarrationIdx = 2780101;
+    pRow->nNarrationStartTriggerIdx = 1, pRow->nNarrationFinishTriggerIdx = 2,
+    pRow->nNarrationIdx = Say::ThereWereNineLanterns;
     pRow->nExitTriggerIdx = 3, pRow->nNextStep = 1, pRow->szFadeTexture = "Loading_Img_02";
     InfozMgr::Instance().Add<After_IntroSettingInfoz>("Intro_Scene11")._data.push_back(pRow);
     Load("UI_Intro_Frame");
@@ -73,7 +75,7 @@ TEST_F(OlderAccount, TheOlderOpeningNarratesWelcomesAndGoesOn) {
         Wait();
     };
     reach(1);
-    EXPECT_EQ(TextOf("trn_Intro_Narration_Bottom"), Lang(2780101));
+    EXPECT_EQ(TextOf("trn_Intro_Narration_Bottom"), Lang(Say::ThereWereNineLanterns));
     reach(2);
     EXPECT_FALSE(Sees("trn_Intro_Narration_Bottom"));
     reach(3);

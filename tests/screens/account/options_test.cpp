@@ -1,6 +1,7 @@
 #include "app/option_value_mgr.h"
 #include "app/sound_mgr.h"
 #include "player.h"
+#include "texts/shop.h"
 
 class Options : public Hero {
 protected:
@@ -70,10 +71,10 @@ TEST_F(Options, ALanguageComesAtOnceAndStays) {
 TEST_F(Options, CodesAreAnswered) {
     Skip(100 * 86400); // into the year in which the codes begin
     EXPECT_EQ(Redeem("  "), "");
-    EXPECT_EQ(Redeem(" lantern "), Lang(4002183));
-    EXPECT_EQ(Redeem("lantern"), Lang(5000102));
-    EXPECT_EQ(Redeem("FIRSTFROST"), Lang(5000101));
-    EXPECT_EQ(Redeem("x"), Lang(5000100));
+    EXPECT_EQ(Redeem(" lantern "), Lang(Say::CodeWasGood));
+    EXPECT_EQ(Redeem("lantern"), Lang(Say::CodeHasBeenUsed));
+    EXPECT_EQ(Redeem("FIRSTFROST"), Lang(Say::CodeNotGoodNow));
+    EXPECT_EQ(Redeem("x"), Lang(Say::NobodyKnowsThatCode));
 }
 
 TEST_F(Options, AGuestSignsInHereAndHearsThatThereAreNoAchievements) {

@@ -3,6 +3,10 @@
 #include "fighter.h"
 #include "records/hero_messages.h"
 #include "state/main_quest.h"
+#include "texts/arena.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/shop.h"
 
 struct Arena : Fighter {
     void Arrive(int32_t nStage) { Grow(nStage), Strengthen(), GoTo(nStage), Wait(2), Visit(); }
@@ -17,7 +21,7 @@ struct Arena : Fighter {
 
 TEST_F(Arena, AWinTakesTheOpponentsPlace) {
     Arrive(20);
-    EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), Lang(1000264));
+    EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), Lang(Say::NotOnRollYet));
     EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "5");
     ExpectFlawless("UI_PVP_Popup", "arena");
     const auto szPlace = Amount(Opponents()[0]->nRank);
@@ -81,8 +85,8 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     EXPECT_FALSE(Sees("pref_Common_Notice_Mission/txr_Notice"));
 
     Tap("btn_PVP_Reward"), Tap("UI_PVP_Reward_Popup/btn_PageDown");
-    EXPECT_EQ(TextOf("lbl_MyBand"), Lang(2740006, Lang(2730005)));
-    EXPECT_EQ(TextOf("pref_PVP_Reward_ListItem01/lbl_Places"), Lang(2740004, 51, 200));
+    EXPECT_EQ(TextOf("lbl_MyBand"), Lang(Say::YourBand, Lang(Say::SmallFlame)));
+    EXPECT_EQ(TextOf("pref_PVP_Reward_ListItem01/lbl_Places"), Lang(Say::PlacesFromTo, 51, 200));
     ExpectFlawless("UI_PVP_Reward_Popup", "arena_rewards_mine");
     Press("UI_PVP_Reward_Popup");
     EXPECT_EQ(my().nCash(), 20);
@@ -97,11 +101,11 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "4");
     EXPECT_GE(my().GetItemCnt(17010), nHad + 30);
     Tap("btn_PVP_Mission"), Press("UI_PVP_Mission_Popup");
-    EXPECT_EQ(Message(), Lang(5000085));
+    EXPECT_EQ(Message(), Lang(Say::TaskNotDoneYet));
     Back(), Tap("btn_PVP_Reward");
     for (auto* szTab : {"UI_PVP_Reward_Popup/btn_Tab0", "UI_PVP_Reward_Popup/btn_Tab1"}) {
         Tap(szTab), Press("UI_PVP_Reward_Popup");
-        EXPECT_EQ(Message(), Lang(5000060)) << szTab;
+        EXPECT_EQ(Message(), Lang(Say::RingRewardHadAlready)) << szTab;
     }
     EXPECT_EQ(my().nCash(), 21);
 
@@ -135,7 +139,7 @@ TEST_F(Arena, TheFirstOfTheTopTenIsTooStrong) {
     Press("UI_PVP_Top10_Popup/pref_PVP_Member_ListItem00");
     EXPECT_FALSE(IsPopupShown("UI_PVP_Top10_Popup") || IsPopupShown("UI_PVP_Popup"));
     ASSERT_TRUE(WaitForResult());
-    EXPECT_THAT(TextOf("UI_PVP_Result_Popup"), HasSubstr(Lang(1012057)));
+    EXPECT_THAT(TextOf("UI_PVP_Result_Popup"), HasSubstr(Lang(Say::YouKeepYourPlace)));
     ExpectFlawless("UI_PVP_Result_Popup", "arena_lost");
 }
 
@@ -143,13 +147,13 @@ TEST_F(Arena, TicketsRunOutAndCostMoreEachTime) {
     Arrive(14);
     while (my().GetPVPTicketRemain() > 0) my().UsePVPTicket();
     Press("pref_PVP_Member_ListItem01");
-    EXPECT_EQ(Message(), Lang(5000126));
+    EXPECT_EQ(Message(), Lang(Say::RingTicketNeeded));
     Purse(10), Visit();
     Tap("pref_PVP_Challenge_Button");
     EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "1");
     EXPECT_EQ(TextOf("pref_PVP_Challenge_Button/lbl_Price"), "6");
     Tap("pref_PVP_Challenge_Button");
-    EXPECT_EQ(Message(), Lang(5000006));
+    EXPECT_EQ(Message(), Lang(Say::NoAmberForRingTicket));
     EXPECT_EQ(my().nCash(), 5);
 }
 
@@ -160,7 +164,7 @@ TEST_F(Arena, TheHeraldPaysOnceBlessesAndHasTasks) {
     Press("UI_PVP_Reward_Popup");
     EXPECT_EQ(my().nCash(), 25);
     Press("UI_PVP_Reward_Popup");
-    EXPECT_EQ(Message(), Lang(5000060));
+    EXPECT_EQ(Message(), Lang(Say::RingRewardHadAlready));
     Tap("UI_PVP_Reward_Popup/btn_Tab1");
     Press("UI_PVP_Reward_Popup");
     EXPECT_EQ(Message(), "") << "the other tab has its own turn";
@@ -171,14 +175,14 @@ TEST_F(Arena, TheHeraldPaysOnceBlessesAndHasTasks) {
     EXPECT_THAT(TextOf("UI_PVP_Buff_Popup"), HasSubstr("× 1.2 | → × 1.4"));
     ExpectFlawless("UI_PVP_Buff_Popup", "arena_blessing");
     Press("UI_PVP_Buff_Popup");
-    EXPECT_EQ(Message(), Lang(4002215));
+    EXPECT_EQ(Message(), Lang(Say::NoAmberForBlessing));
     Back();
 
     Tap("btn_PVP_Mission");
     Tap("pref_PVP_Mission_Reset");
     EXPECT_EQ(my().nCash(), 0);
     Press("UI_PVP_Mission_Popup");
-    EXPECT_EQ(Message(), Lang(5000085));
+    EXPECT_EQ(Message(), Lang(Say::TaskNotDoneYet));
     ExpectFlawless("UI_PVP_Mission_Popup", "arena_task");
     my().pvpSaveData->nPVPMissionDoneCnt = VDLPVPMissionData::Instance().nGoalCnt;
     Press("UI_PVP_Mission_Popup");
@@ -228,6 +232,6 @@ TEST_F(ArenaOffline, WhatIsLocalIsShown) {
     EXPECT_FALSE(Sees("pref_PVP_Member_ListItem00/btn_FrameWork_Button"));
     Back();
     Tap("btn_InGame_Ranking"), Wait(6);
-    EXPECT_THAT(TextOf("UI_Ranking_Popup"), HasSubstr(Lang(2736001)));
+    EXPECT_THAT(TextOf("UI_Ranking_Popup"), HasSubstr(Lang(Say::RollOutOfReach)));
     TakeLog();
 }

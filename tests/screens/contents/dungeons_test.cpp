@@ -1,6 +1,8 @@
 // The windows of dungeons and bosses, without a battle.
 #include "player.h"
 #include "records/hero_messages.h"
+#include "texts/common.h"
+#include "texts/contents.h"
 
 class Dungeons : public Hero {
 protected:
@@ -25,7 +27,7 @@ TEST_F(Dungeons, TabsShowWhatTheTableHasAndALockedOneCanBeRead) {
     EXPECT_EQ(TextOf("lbl_DunGeon_Name"), "Dark Hives");
     EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), "Stage 32");
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
-    EXPECT_EQ(Message(), Lang(5000077));
+    EXPECT_EQ(Message(), Lang(Say::DoorDidNotOpen));
     EXPECT_FALSE(Sees("UI_Dungeon"));
     Open("UI_Dungeon");
     EXPECT_TRUE(Sees("trn_Dungeon_Select_01"));
@@ -41,7 +43,7 @@ TEST_F(Dungeons, TicketsComeBackAndCanBeBought) {
     Tap("pref_Buy");
     EXPECT_EQ(TextOf("UI_TicketBox"), "Tickets | 2 / 2 | All here | One more | 60");
     Tap("pref_Buy");
-    EXPECT_EQ(Message(), Lang(5000057));
+    EXPECT_EQ(Message(), Lang(Say::NoAmberForDungeonTicket));
     EXPECT_EQ(Tickets(), "2 / 2");
     EXPECT_EQ(my().nCash(), 20);
 }
@@ -51,17 +53,17 @@ TEST_F(Dungeons, LettersFetchTheBestHaul) {
     Cheat("::materialset 17024 2");
     Open("UI_Dungeon");
     Tap("pref_FrameWork_Button_TypeD_Clear");
-    EXPECT_EQ(Message(), Lang(4002216));
+    EXPECT_EQ(Message(), Lang(Say::GoInOnceYourself));
 
     EndRun(1, 40);
     const int32_t nOil = my().GetItemCnt(17002), nLetters = my().GetItemCnt(17024);
     Tap("pref_FrameWork_Button_TypeD_Clear");
     EXPECT_THAT(TextOf("UI_Dungeon_Reward_Popup/pref_FrameWork_IconSlot00"),
                 HasSubstr(Amount(my().GetItemCnt(17002) - nOil)));
-    EXPECT_EQ(TextOf("lbl_Ticker_Remain"), Lang(1010052, nLetters - 1));
+    EXPECT_EQ(TextOf("lbl_Ticker_Remain"), Lang(Say::LettersLeft, nLetters - 1));
     ExpectFlawless("UI_Dungeon_Reward_Popup", "dungeon_sweep");
     for (int32_t i = 0; i < nLetters; ++i) Tap("pref_FrameWork_Button_TypeD_Continue");
-    EXPECT_EQ(Message(), Lang(5000055));
+    EXPECT_EQ(Message(), Lang(Say::NoLettersLeft));
     EXPECT_TRUE(Sees("UI_Dungeon_Reward_Popup/pref_FrameWork_IconSlot00/txr_Thumbnail"));
 }
 
@@ -87,21 +89,21 @@ TEST_F(Dungeons, WithoutTheWebWindowsShowWhatIsLocalAndSayWhatTheyCannotKnow) {
     EndRun(1, 40);
     Wait(3);
     EXPECT_EQ(FindAll(szResult + "/txr_Thumbnail").size(), 2u);
-    EXPECT_EQ(TextOf("lbl_NoRanking"), Lang(2736001));
+    EXPECT_EQ(TextOf("lbl_NoRanking"), Lang(Say::RollOutOfReach));
     Tap("pref_FrameWork_Button_TypeD_Exit");
 
     Open("UI_DragonRaid_Popup");
     EXPECT_EQ(Tickets(), "3 / 3");
     EXPECT_TRUE(Sees("UI_RankingPages/trn_Waiting"));
     Wait(5);
-    EXPECT_EQ(TextOf("lbl_NoRows"), Lang(2736001));
+    EXPECT_EQ(TextOf("lbl_NoRows"), Lang(Say::RollOutOfReach));
     ExpectFlawless("UI_DragonRaid_Popup", "dragon_raid_offline");
 }
 
 TEST_F(Dungeons, TheDragonsRankingTurnsItsPages) {
     Open("UI_DragonRaid_Popup");
     Tap("pref_FrameWork_Button_TypeD_Entrance");
-    EXPECT_EQ(Message(), Lang(5000125));
+    EXPECT_EQ(Message(), Lang(Say::GloamSleepsTooFar));
     Grow(30);
     Wait(1);
     ExpectFlawless("UI_DragonRaid_Popup", "dragon_raid");
@@ -126,14 +128,14 @@ TEST_F(Dungeons, TheTimeBossOpensOnItsRewards) {
     Grow(35);
     Open("UI_TimeBoss");
     Wait(0.5);
-    EXPECT_THAT(TextOf("UI_TimeBoss/pref_MyRank"), HasSubstr(Lang(1000264)));
+    EXPECT_THAT(TextOf("UI_TimeBoss/pref_MyRank"), HasSubstr(Lang(Say::NotOnRollYet)));
     ExpectFlawless("UI_TimeBoss", "time_boss");
     Tap("pref_FrameWork_Button_TypeD_Ranking");
     Wait();
     EXPECT_EQ(TextOf("pref_TimeBoss_Ranking_ListItem01"), "Dawnfinder | 2,914,620"); // nobody is alone there
     req().Answer<SM_VD_Req_TimeBossRanking>(ERRCODE::SUCCESS);
     Wait();
-    EXPECT_EQ(TextOf("lbl_NoRows"), Lang(2736002));
+    EXPECT_EQ(TextOf("lbl_NoRows"), Lang(Say::NobodyStandsHereYet));
 
     req().Answer<SM_VD_Req_TimeBossRanking>(ERRCODE::SUCCESS, [](auto& msg) {
         for (int32_t i = 1; i <= 7; ++i) {

@@ -4,6 +4,9 @@
 #include "screens/contents/event_board.h"
 #include "state/data.h"
 #include "tables/shop.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/shop.h"
 #include <httplib.h>
 #include <thread>
 
@@ -16,7 +19,8 @@ protected:
         common.eventSchedule->StartDT = Calendar(2019, 1, 1), common.eventSchedule->EndDT = Calendar(2099, 1, 1);
         common.nEventIdx = 100 + std::ssize(events), common.nOrder = 100 - int32_t(events.size());
         common.nEventState = EVENT_SCHEDULE_STATE::RUN, common.nEventType = nType;
-        common.nManualKey = nManualKey, common.nTargetNationCode = -1, common.nTitleStringIdx = 2725001;
+        common.nManualKey = nManualKey, common.nTargetNationCode = -1,
+        common.nTitleStringIdx = Say::PresentFromLanternguard;
         common.szBannerImgURL = common.szMainImgURL = "ENG=Event_Harvest";
         events.push_back(pEvent);
         return pEvent;
@@ -98,13 +102,14 @@ TEST_F(EventBoard, ShowsDaysToSignForAndThingsToSwap) {
     ExpectFlawless("UI_Event", "event_attendance");
     req().Answer<SM_K7_Req_AttendEventReward>(ERRCODE::FAIL_INVENTORYFULL);
     Wait();
-    EXPECT_EQ(Message(), Lang(4002181));
+    EXPECT_EQ(Message(), Lang(Say::PackFull));
 
     Tap("UI_Event/pref_FrameWork_Button_TypeD_Next");
     EXPECT_EQ(FindAll("UI_Event_Exchange_ListItem").size(), 4u);
     EXPECT_FALSE(Sees("UI_Event_Context_TypeC"));
     ExpectFlawless("UI_Event", "event_exchange");
-    for (auto [nCode, nText] : {std::pair{ERRCODE::EVENT_EXCHANGE_FAIL_COST, 4002148}, {ERRCODE::FAIL, 4002182}}) {
+    for (auto [nCode, nText] : {std::pair{ERRCODE::EVENT_EXCHANGE_FAIL_COST, Say::TooLittleToSwap},
+                                {ERRCODE::FAIL, Say::NothingForYouThere}}) {
         req().Answer<SM_K7_Req_ExchangeEventReward>(nCode);
         Wait();
         EXPECT_EQ(Message(), Lang(nText));

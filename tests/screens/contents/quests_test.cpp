@@ -2,6 +2,7 @@
 #include "state/daily_quest.h"
 #include "state/main_quest.h"
 #include "tables/quests.h"
+#include "texts/shop.h"
 
 class Quests : public Hero {
 protected:
@@ -53,7 +54,7 @@ TEST_F(Quests, DailyOnesBringPointsAndPointsOpenSteps) {
     const int32_t nOil = my().GetItemCnt(17002);
     EXPECT_EQ(FindAll("trn_Receipt").size(), 2u);
     Tap("btn_Activity_Reward_00");
-    EXPECT_EQ(Message(), Lang(5000080));
+    EXPECT_EQ(Message(), Lang(Say::GatherMoreStarsFirst));
     Take("pref_DailyQuest_ListItem00");
     Take("pref_DailyQuest_ListItem00");
     EXPECT_EQ(my().GetItemCnt(17002), nOil + 60);
@@ -78,7 +79,7 @@ TEST_F(Quests, DailyOnesBringPointsAndPointsOpenSteps) {
 
 TEST_F(Quests, AShortcutOpensItsWindowOrSaysThatItIsLocked) {
     Follow(VDL_QUEST_TYPE::DUNGEONCLEAR);
-    EXPECT_EQ(Message(), Lang(5000079));
+    EXPECT_EQ(Message(), Lang(Say::DoorStillLocked));
     Grow(8);
     Follow(VDL_QUEST_TYPE::DUNGEONCLEAR);
     EXPECT_TRUE(Sees("UI_Dungeon"));

@@ -4,6 +4,8 @@
 #include "service/battle_questions.h"
 #include "state/data.h"
 #include "state/util.h"
+#include "texts/battle.h"
+#include "texts/contents.h"
 
 class Runs : public Fighter {
 protected:
@@ -68,7 +70,7 @@ TEST_F(Runs, ADungeonPaysWhatItsResultShows) {
     EXPECT_EQ(TextOf("lbl_Dungeon_Buff_Value"), "Attack +20%"); // as the blessing's own window has it
     Open("UI_Dungeon");                                         // as by a quest's shortcut
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
-    EXPECT_EQ(Message(), Lang(5000077));
+    EXPECT_EQ(Message(), Lang(Say::DoorDidNotOpen));
     EXPECT_EQ(dungeon.nRemainTicket(), 1);
 
     ASSERT_TRUE(WaitForResult());
@@ -96,7 +98,7 @@ TEST_F(Runs, AWorldBossFallsAndTheShareComesByPost) {
         WaitUntil([this] { return IsPopupShown(szResult) || K7DAzi::Util::IsVDLFieldBattle(); }, 200);
     }
     ASSERT_TRUE(WaitForResult());
-    EXPECT_EQ(TextOf("lbl_Dungeon_Reward_Boss_Notice"), Lang(1100075));
+    EXPECT_EQ(TextOf("lbl_Dungeon_Reward_Boss_Notice"), Lang(Say::EverybodyWhoHitShares));
     EXPECT_THAT(TextOf("pref_Dungeon_Ranking_Listitem00"), HasSubstr("Anna"));
     Picture("run_world_boss");
     Tap("pref_FrameWork_Button_TypeD_Exit");
@@ -122,7 +124,7 @@ TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
     SetOut(35);
     EnterBy("UI_TimeBoss", "pref_FrameWork_Button_TypeD_Enter");
     Wait();
-    EXPECT_EQ(Message(), Lang(5000114));
+    EXPECT_EQ(Message(), Lang(Say::ClockmothComesInEvening));
 
     Skip(5.5 * 3600);
     EnterBy("UI_TimeBoss", "pref_FrameWork_Button_TypeD_Enter");
@@ -147,7 +149,7 @@ TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
     const int64_t nDamage = Last<SM_VD_Req_DungeonResult>()->nTotalAttackDemage;
     const int32_t nRank = Last<SM_VD_Req_DungeonTopRank>()->nMyRank;
     EXPECT_GT(nDamage, 0);
-    EXPECT_EQ(TextOf("lbl_Tally"), Lang(2736005, Amount(nDamage)));
+    EXPECT_EQ(TextOf("lbl_Tally"), Lang(Say::DamageDealt, Amount(nDamage)));
     Picture("run_dragon");
     Tap("pref_FrameWork_Button_TypeD_Exit");
     EXPECT_TRUE(WaitForRoad(20));
@@ -157,7 +159,7 @@ TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
     Wait();
     EXPECT_THAT(TextOf("UI_DragonRaid_Popup/pref_MyRank"), HasSubstr(Amount(nDamage)));
     Tap("pref_FrameWork_Button_TypeD_Entrance");
-    EXPECT_EQ(Message(), Lang(5000108));
+    EXPECT_EQ(Message(), Lang(Say::HuntTicketNeeded));
 
     const auto promised = my().GetDragonRaidData().TryGetRankReward().get(std::min(nRank, 7));
     Skip(13 * 3600);

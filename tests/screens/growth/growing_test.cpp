@@ -5,6 +5,8 @@
 #include "screens/growth/mercenary_views.h"
 #include "state/forging_data.h"
 #include "state/util.h"
+#include "texts/account.h"
+#include "texts/common.h"
 
 using Growing = Customer;
 using enum ITEM_EQUIPPOS;
@@ -30,7 +32,7 @@ TEST_F(Growing, ASlotRisesForWhatItShows) {
     EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), 299);
     EXPECT_GT(K7DAzi::Util::GetVDLCharacterPower(K7DAziMgr::pPCInfo()), nPower);
     Tap("pref_Execution"), Tap("pref_Execution");
-    EXPECT_EQ(Message(), Lang(1016037));
+    EXPECT_EQ(Message(), Lang(Say::LampCantOutshineYou));
 
     Tap("pref_FrameWork_EquipSlot120"); // nothing fits it, so nothing is taken for it
     const auto nGhem = Ghem();
@@ -71,7 +73,7 @@ TEST_F(Growing, WhatRunsOutIsOffered) {
     Purse(0, 0);
     for (int i = 0; i < 3; ++i) {
         Tap("pref_Execution");
-        EXPECT_EQ(Message(), Lang(5000096));
+        EXPECT_EQ(Message(), Lang(Say::NotEnoughGlimmer));
     }
     for (int i = 0; i < 20 && !Sees("UI_Ghem_Popup"); ++i) Tap("pref_Execution"), Message();
     EXPECT_TRUE(Sees("UI_Ghem_Popup"));
@@ -133,7 +135,7 @@ TEST_F(Growing, TheForgeSellsWhatItShows) {
         Tap("pref_Forging_Item_Change");
         EXPECT_EQ(Cash(), nCash);
     }
-    EXPECT_EQ(Message(), Lang(5000097));
+    EXPECT_EQ(Message(), Lang(Say::NotEnoughAmber));
 }
 
 TEST_F(Growing, AGuardianRisesIsBoughtAndTakesOver) {

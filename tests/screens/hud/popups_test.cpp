@@ -8,6 +8,7 @@
 #include "records/shop_messages.h"
 #include "state/util.h"
 #include "tables/shop.h"
+#include "texts/hud.h"
 
 namespace {
 
@@ -168,7 +169,7 @@ TEST_F(HudPopups, TheFirstParcelLeadsToTheStore) {
 
     my().notiFlagData->bIsFirstChargeReward = true;
     Open("UI_InGame_FirstCharge_Popup");
-    EXPECT_EQ(TextOf("lbl_First_Charge_Context"), Lang(2798603)) << "it is not promised twice";
+    EXPECT_EQ(TextOf("lbl_First_Charge_Context"), Lang(Say::ParcelWasOnlyOne)) << "it is not promised twice";
 }
 
 TEST_F(HudPopups, TheLamplighterGivesByEitherButton) {

@@ -8,6 +8,8 @@
 #include "screens/shop/purchase_popup.h"
 #include "state/data.h"
 #include "tables/items.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 
 using Shop = Customer;
 
@@ -25,7 +27,7 @@ TEST_F(Shop, ACardIsBoughtAndTheResultShowsWhatCame) {
 
     Tap("pref_Sales_ListItem01/pref_FrameWork_Button_Buy"); // too little is left: the store lies over the question
     Confirm("UI_Purchase_Popup");
-    EXPECT_THAT(TextOf("UI_Cash_Popup"), HasSubstr(Lang(1007078)));
+    EXPECT_THAT(TextOf("UI_Cash_Popup"), HasSubstr(Lang(Say::AmberRunOutFirstBuy)));
     EXPECT_EQ(Cash(), 20);
     Back();
     EXPECT_TRUE(Sees("UI_Purchase_Popup"));
@@ -47,13 +49,14 @@ TEST_F(Shop, TabsHavePagesAndOwnedThingsAreMarked) {
     EXPECT_TRUE(Sees("pref_Sales_ListItem00/trn_Airplane_Gacha_Complete"));
     ExpectFlawless("UI_Shop_Popup", "shop_companions");
     Tap("pref_Sales_ListItem00/pref_FrameWork_Button_Buy");
-    EXPECT_EQ(Message(), Lang(4002161));
+    EXPECT_EQ(Message(), Lang(Say::BoughtAlready));
 }
 
 TEST_F(Shop, EachRefusalHasItsAnswer) {
     using enum ERRCODE;
-    for (auto [nCode, nText] :
-         {std::pair(FAIL_INVENTORYFULL, 4002181), {SHOPBUY_FAIL_DUPLICATE, 4002161}, {FAIL, 4002123}}) {
+    for (auto [nCode, nText] : {std::pair(FAIL_INVENTORYFULL, Say::PackFull),
+                                {SHOPBUY_FAIL_DUPLICATE, Say::BoughtAlready},
+                                {FAIL, Say::PurchaseFailed}}) {
         Post<SM_K7_Req_ShopBuy>([n = nCode](auto& msg) { msg.nErrCode = n; });
         Wait();
         EXPECT_EQ(Message(), Lang(nText));
@@ -93,12 +96,12 @@ TEST_F(Shop, AParcelBringsTheNext) {
     Tap("UI_Limited_Item_Popup/pref_FrameWork_Button_TypeD_Buy");
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     Wait(2);
-    EXPECT_EQ(Message(), Lang(5000098));
+    EXPECT_EQ(Message(), Lang(Say::FirstParcelIsYours));
     EXPECT_GE(Count(ITEMIDX::SLOT_UPGRADE), 800);
     EXPECT_EQ(Cash(), nBefore + 100);
     TakeLog();
     Open("UI_Limited_Item_Popup");
-    EXPECT_EQ(TextOf("lbl_Limited_Package_Title"), Lang(1007082));
+    EXPECT_EQ(TextOf("lbl_Limited_Package_Title"), Lang(Say::ForTheSecondWind));
     EXPECT_THAT(TextOf("UI_Limited_Item_Popup/Parcel"), testing::EndsWith("x150"));
 }
 
@@ -120,7 +123,7 @@ struct PostBox : Customer {
         Back();
     }
     void Send(POST_TYPE nType, int32_t nInfoIdx, int32_t nCnt) {
-        K7DAziMgr::pData()->postBox.MakePostBox(1021000, {Make<_EventRewardInfo>(nType, nInfoIdx, nCnt)}, 3600);
+        K7DAziMgr::pData()->postBox.MakePostBox(Say::Post, {Make<_EventRewardInfo>(nType, nInfoIdx, nCnt)}, 3600);
         Skip(1);
     }
     size_t Letters() { return FindAll("UI_Gift_Thumb_ListItem").size(); }
@@ -132,7 +135,7 @@ TEST_F(PostBox, TheWelcomeIsTakenOnce) {
     const auto nLetters = Letters();
     for (size_t i = 0; i < nLetters; ++i) {
         Tap("pref_FrameWork_Button_TypeD_Accept");
-        EXPECT_EQ(Message(), Lang(4002159));
+        EXPECT_EQ(Message(), Lang(Say::AllStowedAway));
     }
     const auto nGhem = Ghem();
     EXPECT_GE(nGhem, 1500);
@@ -165,22 +168,22 @@ TEST_F(PostBox, WhatDoesNotFitStays) {
     const auto nGhem = Ghem();
     Open("UI_Gift");
     Tap("pref_FrameWork_Button_TypeD_Accept");
-    EXPECT_EQ(Message(), Lang(4002181));
+    EXPECT_EQ(Message(), Lang(Say::PackFull));
     Tap("pref_FrameWork_Button_TypeD_AcceptAll");
-    EXPECT_EQ(Message(), Lang(4002186));
+    EXPECT_EQ(Message(), Lang(Say::SomeDidNotFit));
     EXPECT_EQ(Ghem(), nGhem + 77);
     Tap("pref_FrameWork_Button_TypeD_AcceptAll");
-    EXPECT_EQ(Message(), Lang(4002181));
+    EXPECT_EQ(Message(), Lang(Say::PackFull));
     EXPECT_EQ(Letters(), 1u);
 }
 
 TEST_F(Bench, RowsThatNoWindowPlacesWork) {
     auto& postBox = K7DAziMgr::pData()->postBox;
-    postBox.MakePostBox(1021000, {Make<_EventRewardInfo>(POST_TYPE::CASH, -1, 5)}, 3600);
+    postBox.MakePostBox(Say::Post, {Make<_EventRewardInfo>(POST_TYPE::CASH, -1, 5)}, 3600);
     Put<UI_Gift_ListItem>({0, 200}, {900, 112}).SetupItem(postBox.postBoxz()[0]);
     Wait();
     Tap("UI_Gift_ListItem/btn_Receive");
-    EXPECT_EQ(TextOf("lbl_Receive_Text"), Lang(1021001));
+    EXPECT_EQ(TextOf("lbl_Receive_Text"), Lang(Say::GiftTaken));
 
     Put<UI_Purchase_Popup_ListItem>({0, -100}, {900, 200}).SetShopListInfo(Infoz<ShopListInfo>(2));
     EXPECT_THAT(TextOf("UI_Purchase_Popup_ListItem"), HasSubstr("x300"));

@@ -8,6 +8,7 @@
 #include "tables/items.h"
 #include "tables/progress.h"
 #include "tacticians.h"
+#include "texts/town.h"
 #include "ui/ui_mgr.h"
 #include "ui/widgets/npc_standing.h"
 
@@ -27,14 +28,16 @@ class UI_Command_Level : public UI_Base { // what the headquarters bring at one 
 
 public:
     void Set(int32_t nTheHeadingIdx, int32_t nTheLevel, const HeadquartersUpgrade* pRow) { // null: there is none such
-        SetTexts({{lbl_Command_Base, nTheHeadingIdx}, {lbl_Command_List, 1004006}, {lbl_Command_Ghem, 1004007}});
+        SetTexts({{lbl_Command_Base, nTheHeadingIdx},
+                  {lbl_Command_List, Say::WhatCommandPostBrings},
+                  {lbl_Command_Ghem, Say::CommandPostGlimmer}});
         SetLabelText(lbl_Command_Level, pRow ? Format("Lv{0}", nTheLevel) : "-");
         SetLabelText(lbl_Command_GhemValue, pRow ? Amount(pRow->nRewardGhem) : "-");
         using Row = HeadquartersUpgrade;
         for (size_t i = 0;
              auto nItem : {&Row::nRewardItemInfoIdx_0, &Row::nRewardItemInfoIdx_1, &Row::nRewardItemInfoIdx_2}) {
             auto* pItem = pRow ? Infoz<ItemInfo>(pRow->*nItem) : nullptr;
-            SetLabelText(m_lstItemz[i], pItem ? Lang(1004043) : "");
+            SetLabelText(m_lstItemz[i], pItem ? Lang(Say::PieceOfGear) : "");
             SetLabelText(m_lstItemValuez[i++], pItem ? Lang(pItem->nName_Idx) : "");
         }
     }
@@ -102,10 +105,10 @@ class UI_Command_CommandBase : public UI_Base {
     static int32_t Level() { return K7DAziMgr::pPCInfo() ? K7DAziMgr::pPCInfo()->nHeadquartersUpgrade : -1; }
 
     void FrameWorkInit() override {
-        m_pFrameWork_Button_BaseUpgrade->Set(1004042, [this] {
+        m_pFrameWork_Button_BaseUpgrade->Set(Say::BuildCommandPost, [this] {
             if (!m_pCommand_Upgrade_Effect->m_bShowEffect) _MsgMgr::ReqHeadquartersUpgrade(Level() + 1);
         });
-        m_pFrameWork_Button_BaseReceive->Set(1004015, _MsgMgr::ReqHeadquartersRewardRecv);
+        m_pFrameWork_Button_BaseReceive->Set(Say::TakeSupplies, _MsgMgr::ReqHeadquartersRewardRecv);
         _MsgMgr::ReqHeadquartersRewardList();
     }
     void OnShow() override { _MsgMgr::ReqHeadquartersRewardList(); }
@@ -122,16 +125,16 @@ class UI_Command_CommandBase : public UI_Base {
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_Command_Portrait_Title, 1004005},
-                  {lbl_Command_RVRReward_Title, 1004008},
-                  {lbl_Command_Infor_SuppliesItem, 1004011},
-                  {lbl_Command_Receive_Ghem, 1004024}});
+        SetTexts({{lbl_Command_Portrait_Title, Say::CommandPostLevel},
+                  {lbl_Command_RVRReward_Title, Say::CommandPostRealmWarPay},
+                  {lbl_Command_Infor_SuppliesItem, Say::CommandPostSupplies},
+                  {lbl_Command_Receive_Ghem, Say::GlimmerWon}});
         const int32_t nLevel = Level();
         auto* pNow = Sheet<HeadquartersUpgrade>().Find(nLevel);
         auto* pNext = nLevel < 0 ? nullptr : Sheet<HeadquartersUpgrade>().Find(nLevel + 1);
         if (!pNow || !pNext) DebugEx::LogError("No HeadquartersUpgrade for level {0} or {1}", nLevel, nLevel + 1);
-        m_pCommand_Level_Now->Set(1004040, nLevel, pNow);
-        m_pCommand_Level_Next->Set(1004041, nLevel + 1, pNext);
+        m_pCommand_Level_Now->Set(Say::LevelNow, nLevel, pNow);
+        m_pCommand_Level_Next->Set(Say::LevelNext, nLevel + 1, pNext);
         SetLabelText(lbl_Command_RVRReward_Value, 0);
         const int64_t nPrice = pNext ? pNext->nUpgradeGhem : 0, nOwned = K7DAziMgr::GetMyGhem();
         m_pFrameWork_Button_BaseUpgrade->SetPrice(pNext ? "MainFrame_Icon3" : "", nPrice, nOwned);
@@ -139,7 +142,7 @@ class UI_Command_CommandBase : public UI_Base {
 
         auto& supplies = m_lstHeadquartersRewardz;
         m_pFrameWork_PageButton->Fill(m_lstListItemz, supplies, [](auto& row, auto& p) { row.m_pReward = p; });
-        SetLabelText(lbl_Empty, supplies.empty() ? Lang(2792001) : "");
+        SetLabelText(lbl_Empty, supplies.empty() ? Lang(Say::CartBroughtNothingYet) : "");
         SetLabelText(lbl_Command_Infor_SuppliesLimit, Format("{0}/{1}", int32_t(supplies.size()), kMostSupplies));
         SetLabelText(lbl_Command_Receive_GhemValue, Amount(m_nRewardGhem));
         m_pFrameWork_Button_BaseReceive->SetEnabled(!supplies.empty());
@@ -160,17 +163,17 @@ class UI_Command : public UI_BaseCounterScreen {
     }
     void FrameWorkInit() override {
         m_pFrameWork_MainTab->SetActiveCount(COUNT);
-        m_pFrameWork_MainTab->SetMainTabLabel({1004001, 1004002});
+        m_pFrameWork_MainTab->SetMainTabLabel({Say::CommandPost, Say::Advisers});
         m_pFrameWork_MainTab->SetCallBack([this](int32_t nTab) {
             m_pCommand_CommandBase->SetViewState(nTab == BASE);
             m_pCommand_Tactician->SetViewState(nTab == TACTICIANS);
             Bus().PostRefresh();
         });
-        m_pFrameWork_Tip->Set(1004001, 2792500);
+        m_pFrameWork_Tip->Set(Say::CommandPost, Say::AboutCommandPost);
         m_pFrameWork_NpcStanding->SetViewInfo(7);
     }
     void OnShow() override { m_pFrameWork_MainTab->SelectMainTab(TACTICIANS, true); }
-    void UpdateView_Main() override { m_pFrameWork_Title->SetTitleText(1004001); }
+    void UpdateView_Main() override { m_pFrameWork_Title->SetTitleText(Say::CommandPost); }
 };
 WINDOW(UI_Command)
 }

@@ -2,6 +2,10 @@
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
 #include "records/shop_messages.h"
+#include "texts/common.h"
+#include "texts/quests.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
@@ -20,7 +24,9 @@ void UI_BaseCardShop::MakeScrollView_ShopList() {
     m_bNeedRefresh = true;
     Post<_Msg4Client_Make_ScrollView>();
 }
-void UI_BaseCardShop::UpdateView_Main() { SetLabelText(lbl_Empty, m_lstShopListInfoz.empty() ? Lang(2792504) : ""); }
+void UI_BaseCardShop::UpdateView_Main() {
+    SetLabelText(lbl_Empty, m_lstShopListInfoz.empty() ? Lang(Say::NothingOnShelfToday) : "");
+}
 void UI_BaseCardShop::SetupListItem(UI_BaseItem& card, int32_t i) {
     if (i < std::ssize(m_lstShopListInfoz))
         static_cast<UI_Sales_ListItem&>(card).SetShopListInfoz(m_lstShopListInfoz[size_t(i)]);
@@ -36,19 +42,22 @@ void UI_BaseCardShop::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_K7_Req_ShopBuy>(pThePacket); p && p->nErrCode != ERRCODE::SUCCESS) TellRefusal(p->nErrCode);
 }
 void UI_BaseCardShop::TellRefusal(ERRCODE nCode) {
-    UI_Common_Popup::Tell(nCode == ERRCODE::FAIL_INVENTORYFULL ? 4002181 : 4002123);
+    UI_Common_Popup::Tell(nCode == ERRCODE::FAIL_INVENTORYFULL ? Say::PackFull : Say::PurchaseFailed);
 }
 
 // -- The shop
 
 const UI_Shop::Tab UI_Shop::kTabs[] = {
-    {1007001, {}, [](int32_t) { return K7DAziMgr::GetRecommandShopList(); }},
-    {2792002, {1007003, 1007004}, K7DAziMgr::GetIAPShopList},
-    {1000017, {}, [](int32_t) { return K7DAziMgr::GetGachaShopList(); }, "UI_Fanfare"},
-    {1007002, {}},
-    {1007020, {1007020, 1007024, 1007025, 1007026}, [](int32_t n) { return K7DAziMgr::GetShopList(SHOP_TYPE(n)); }},
-    {1007018, {1007007, 1007008, 1007022, 1007009, 1007027, 1007010}},
-    {1007019, {1007011, 1007012, 1007013}}};
+    {Say::WellChosen, {}, [](int32_t) { return K7DAziMgr::GetRecommandShopList(); }},
+    {Say::TopUp, {Say::OfAmber, Say::OfGlimmer}, K7DAziMgr::GetIAPShopList},
+    {Say::LuckyDip, {}, [](int32_t) { return K7DAziMgr::GetGachaShopList(); }, "UI_Fanfare"},
+    {Say::ShopParcels, {}},
+    {Say::ShopGoods,
+     {Say::ShopGoods, Say::ShopDrinks, Say::ShopTickets, Say::ShopBoxes},
+     [](int32_t n) { return K7DAziMgr::GetShopList(SHOP_TYPE(n)); }},
+    {Say::ShopGear,
+     {Say::ShopWeapons, Say::ShopArmour, Say::ShopOffHand, Say::ShopTrinkets, Say::ShopBoots, Say::ShopOther}},
+    {Say::ShopWear, {Say::ShopSigns, Say::ShopColours, Say::ShopMedals}}};
 
 const UI_Shop::Tab* UI_Shop::SelectedTab() const {
     const int32_t nTab = m_pFrameWork_MainTab->m_nSelectedIdx;
@@ -65,7 +74,7 @@ void UI_Shop::FrameWorkInit() {
         m_pFrameWork_SubTab->SelectSubTab(0, true);
     });
     m_pFrameWork_SubTab->SetCallBack([this](int32_t n) { OnCallback_FrameWork_SubTab(n); });
-    m_pFrameWork_Tip->Set(1007000, 2792501);
+    m_pFrameWork_Tip->Set(Say::ShopTitle, Say::AboutShelves);
     m_pFrameWork_Close->SetCallBack([this] {
         m_pFrameWork_MainTab->SelectMainTab(0, false);
         Hide();
@@ -76,7 +85,7 @@ void UI_Shop::FrameWorkInit() {
 }
 
 void UI_Shop::FrameWorkSetting() {
-    m_pFrameWork_Title->SetTitleText(1007000);
+    m_pFrameWork_Title->SetTitleText(Say::ShopTitle);
     const auto labels = SelectedTab() ? SelectedTab()->subTabs : std::vector<Wording>();
     m_pFrameWork_SubTab->SetSubTabActive(int32_t(labels.size()));
     m_pFrameWork_SubTab->SetSubTabLabel(labels);
@@ -92,7 +101,8 @@ void UI_Shop::OnCallback_FrameWork_SubTab(int32_t nTheSubTabIdx) {
 }
 
 void UI_Shop::TellRefusal(ERRCODE nCode) {
-    nCode == ERRCODE::SHOPBUY_FAIL_DUPLICATE ? UI_Common_Popup::Tell(4002161) : UI_BaseCardShop::TellRefusal(nCode);
+    nCode == ERRCODE::SHOPBUY_FAIL_DUPLICATE ? UI_Common_Popup::Tell(Say::BoughtAlready)
+                                             : UI_BaseCardShop::TellRefusal(nCode);
 }
 
 // -- The black market
@@ -109,9 +119,9 @@ void UI_Trafficker::FrameWorkInit() {
         pCard->m_bIsBlackMarket = true;
     }
     m_pFrameWork_MainTab->SetActiveCount(2, 3);
-    m_pFrameWork_MainTab->SetMainTabLabel({1002000, 1002001});
+    m_pFrameWork_MainTab->SetMainTabLabel({Say::Wares, Say::Bargains});
     m_pFrameWork_MainTab->SetCallBack([this](int32_t) { MakeScrollView_ShopList(); });
-    m_pFrameWork_Tip->Set(1000007, 2792502);
+    m_pFrameWork_Tip->Set(Say::Trader, Say::AboutTrader);
 }
 void UI_Trafficker::SelectedListItem(int32_t nTheListItemIdx) {
     auto* pGroup = m_lstListItemz.at(size_t(nTheListItemIdx))->GetShopListInfoz();
@@ -125,8 +135,8 @@ void UI_Trafficker_Popup::SetPopup(const After_ShopListInfoz* pGroup) {
     if (CheckInstance()) Post<_Msg4Client_UI_Trafficker_Popup>([&](auto& msg) { msg.pAfter_ShopListInfoz = pGroup; });
 }
 void UI_Trafficker_Popup::FrameWorkInit() {
-    m_pFrameWork_Button_TypeD_Cancel->Set(1000023, [this] { Hide(); });
-    m_pFrameWork_Button_TypeD_Confirm->Set(1007031, [this] {
+    m_pFrameWork_Button_TypeD_Cancel->Set(Say::Cancel, [this] { Hide(); });
+    m_pFrameWork_Button_TypeD_Confirm->Set(Say::Buy, [this] {
         if (!m_pShopListInfoSample) return;
         _MsgMgr::ReqShopBuy(m_pShopListInfoSample->nShopInfoIdx, m_pShopListInfoSample->nIdx, -1, false);
         Hide();
@@ -142,6 +152,6 @@ void UI_Trafficker_Popup::UpdateView_Main() {
     auto* pRow = m_pShopListInfoSample;
     SetTitle(pRow ? pRow->nItemNameIdx : -1);
     SetTexture(txr_Trafficker_Texture, pRow ? UI_Sales_ListItem::BlackMarketPicture(*pRow) : "");
-    if (pRow) ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, 1007031, ShopData(pRow));
+    if (pRow) ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, Say::Buy, ShopData(pRow));
 }
 }

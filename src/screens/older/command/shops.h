@@ -2,6 +2,7 @@
 #pragma once
 #include "counter_screen.h"
 #include "screens/shop/shop_card.h"
+#include "texts/town.h"
 #include "ui/popup.h"
 #include "ui/widgets/npc_standing.h"
 
@@ -56,7 +57,7 @@ public:
 private:
     Routine Initialize() override;
     void FrameWorkInit() override;
-    void FrameWorkSetting() override { m_pFrameWork_Title->SetTitleText(1000007); }
+    void FrameWorkSetting() override { m_pFrameWork_Title->SetTitleText(Say::Trader); }
     void TellRefusal(ERRCODE) override;
 };
 

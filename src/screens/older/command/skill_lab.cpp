@@ -6,6 +6,7 @@
 #include "records/item_messages.h"
 #include "records/pilot.h"
 #include "tables/skills.h"
+#include "texts/gear.h"
 #include "ui/resource_mgr.h"
 #include "ui/widgets/drag_item.h"
 #include "ui/widgets/spare_widgets.h"
@@ -268,9 +269,9 @@ void UI_AirplaneStorage_SkillLab::SetData(int32_t nTheAirplaneInfoIdx) {
 }
 void UI_AirplaneStorage_SkillLab::UpdateView_Main() {
     constexpr int32_t kLevel = 10;
-    SetTitle(1009059);
+    SetTitle(Say::Skill);
     for (auto& pSlot : m_lstSlotItem_Skillz) ShowSkill(*pSlot, nullptr);
-    for (auto& pLabel : m_lstLevelz) SetLabelText(pLabel, Lang(1009074, kLevel));
-    for (auto& pLabel : m_lstLightz) SetLabelText(pLabel, Lang(1009075, kLevel));
+    for (auto& pLabel : m_lstLevelz) SetLabelText(pLabel, Lang(Say::SkillFromLevel, kLevel));
+    for (auto& pLabel : m_lstLightz) SetLabelText(pLabel, Lang(Say::SkillLitFromLevel, kLevel));
 }
 }

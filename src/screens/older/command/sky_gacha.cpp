@@ -6,6 +6,8 @@
 #include "screens/shop/purchase_popup.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
+#include "texts/common.h"
+#include "texts/town.h"
 #include "ui/ui_mgr.h"
 
 namespace KVR7 {
@@ -31,10 +33,10 @@ void UI_SkyGacha::FrameWorkInit() {
     for (int32_t i = 0; auto& pCard : m_pListItemz) pCard->SetListItemIdx(i++);
     m_pFrameWork_NpcStanding->SetViewInfo(8);
     m_pFrameWork_MainTab->SetCallBack([this](int32_t) { m_pFrameWork_PageButton->SetNowPage(0, true); });
-    m_pFrameWork_Tip->Set(1000017, 2792503);
+    m_pFrameWork_Tip->Set(Say::LuckyDip, Say::AboutLuckyDip);
 }
 void UI_SkyGacha::UpdateView_Main() {
-    m_pFrameWork_Title->SetTitleText(1000017);
+    m_pFrameWork_Title->SetTitleText(Say::LuckyDip);
     m_pFrameWork_PageButton->Fill(m_pListItemz, K7DAziMgr::GetGachaShopList(),
                                   [](auto& card, auto* pGroup) { card.SetShopListInfoz(pGroup); });
 }
@@ -102,8 +104,8 @@ void UI_SkyGacha_Popup::SelectItem(int32_t nThePosIdx) {
     if (m_bIsReady) m_pSkyGacha_Popup_RTT->SelectGachItem(nThePosIdx);
 }
 void UI_SkyGacha_Popup::UpdateView_Main() {
-    SetTitle(1000017);
-    SetTexts({{lbl_Skip, 1102000}});
+    SetTitle(Say::LuckyDip);
+    SetTexts({{lbl_Skip, Say::Skip}});
 }
 
 void UI_SkyGacha_Popup::DoMsg(const BasePacket* pThePacket) {

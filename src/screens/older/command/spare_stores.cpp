@@ -3,6 +3,10 @@
 #include "service/request.h"
 #include "state/user_data.h"
 #include "tables/airplanes.h"
+#include "texts/growth.h"
+#include "texts/hud.h"
+#include "texts/shop.h"
+#include "texts/tips.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -15,21 +19,21 @@ WINDOW(UI_Gatcha_Airplane_RTT)
 // -- Potions
 
 void UI_EXP_Potion_Popup::FrameWorkInit() {
-    SetTitle(1000179);
+    SetTitle(Say::StrongTea);
     SetButtonEvent(btn_EXP_Potion_Quantity_UP, [this] { AddItemCnt(1); });
     SetButtonEvent(btn_EXP_Potion_Quantity_Down, [this] { AddItemCnt(-1); });
-    m_pFrameWork_Tip->Set(4001018, 4000018);
-    m_pFrameWork_Button_TypeD->Set(1000186, [this] { Buy(); });
+    m_pFrameWork_Tip->Set(Say::TipTitleStrongTea, Say::TipStrongTea);
+    m_pFrameWork_Button_TypeD->Set(Say::BuyNow, [this] { Buy(); });
 }
 void UI_EXP_Potion_Popup::UpdateView_Main() {
     auto& my = *K7DAziMgr::pUserData();
-    SetTexts({{lbl_EXP_Potion_ItemTitle, 1000179},
-              {lbl_EXP_Potion_ItemType, 1000180},
-              {lbl_EXP_Potion_Context, 1000182},
-              {lbl_Cash_Price, 1000183},
-              {lbl_Cash_Price_Total, 1000184},
-              {lbl_EXP_Potion_Quantity, 1000185}});
-    SetLabelText(lbl_EXP_Potion_ItemCount, Lang(1000181, my.GetExpPotionRemainCnt()));
+    SetTexts({{lbl_EXP_Potion_ItemTitle, Say::StrongTea},
+              {lbl_EXP_Potion_ItemType, Say::DrinkIt},
+              {lbl_EXP_Potion_Context, Say::MoreExperienceForAWhile},
+              {lbl_Cash_Price, Say::TeaPriceEach},
+              {lbl_Cash_Price_Total, Say::TeaPriceTogether},
+              {lbl_EXP_Potion_Quantity, Say::HowManyCups}});
+    SetLabelText(lbl_EXP_Potion_ItemCount, Lang(Say::MoreTeaToday, my.GetExpPotionRemainCnt()));
     SetLabelText(lbl_Cash_Price_Value, my.GetExpPotionCashPrice());
     SetLabelText(lbl_Cash_Price_Value_Total, my.GetExpPotionCashPrice() * m_nItemCnt);
     SetLabelText(lbl_EXP_Potion_Quantity_Value, m_nItemCnt);
@@ -46,9 +50,9 @@ void UI_EXP_Potion_Popup::Buy() {
         using enum ERRCODE;
     case SUCCESS: return Celebrate(trn_EXP_Potion_Effect);
     case FAIL:
-    case EXPPOTIONBUY_FAIL: return UI_Common_Popup::Tell(5000003);
-    case EXPPOTIONBUY_FAIL_CASH: return UI_Common_Popup::Tell(5000002);
-    case EXPPOTIONBUY_FAIL_FULL: return UI_Common_Popup::Tell(5000004);
+    case EXPPOTIONBUY_FAIL: return UI_Common_Popup::Tell(Say::TeaPurchaseFailed);
+    case EXPPOTIONBUY_FAIL_CASH: return UI_Common_Popup::Tell(Say::NoAmberForTea);
+    case EXPPOTIONBUY_FAIL_FULL: return UI_Common_Popup::Tell(Say::NoMoreTeaToday);
     default: return DebugEx::LogWarning("Log ReqVDLExpPotionCashBuy [{0}]", nCode);
     }
 }
@@ -77,7 +81,7 @@ void UI_Buy_Popup::DoMsg(const BasePacket* pThePacket) {
 void UI_Buy_Popup::UpdateView_Main() {
     for (auto* pLabel : {&lbl_Sales_Buy_Original_Price, &lbl_Sales_Buy_Discount_Price,
                          &lbl_Purchase_Information_Price_Value, &lbl_Sales_Discount, &lbl_Item_Explane})
-        SetLabelText(*pLabel, Lang(1000217));
+        SetLabelText(*pLabel, Lang(Say::Ready));
 }
 
 void UI_Resource_Purchase_ListItem::SetIAPInfo(const IAP4CashInfo* pTheProduct) {

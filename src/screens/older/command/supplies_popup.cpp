@@ -2,6 +2,8 @@
 #include "app/messages/windows.h"
 #include "app/msg_mgr.h"
 #include "records/profile_messages.h"
+#include "texts/common.h"
+#include "texts/town.h"
 
 namespace KVR7 {
 WINDOW(UI_Command_Supplies_Popup)
@@ -12,8 +14,8 @@ void UI_Command_Supplies_Popup::SetPopup(const List<Ptr<_BaseItemInfo>>& lstTheI
         [&](auto& msg) { msg.lstRewardItemz = lstTheItemz, msg.nRewardGhem = nTheGhem; });
 }
 void UI_Command_Supplies_Popup::FrameWorkInit() {
-    SetTitle(1004037);
-    m_pFrameWork_Button_TypeD_Confirm->Set(1000022, [this] { _MsgMgr::ReqHeadquartersRewardList(), Hide(); });
+    SetTitle(Say::SuppliesHaveCome);
+    m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { _MsgMgr::ReqHeadquartersRewardList(), Hide(); });
 }
 
 void UI_Command_Supplies_Popup::DoMsg(const BasePacket* pThePacket) {
@@ -29,7 +31,7 @@ void UI_Command_Supplies_Popup::Open(const List<Ptr<_BaseItemInfo>>& lstTheItemz
 }
 
 void UI_Command_Supplies_Popup::UpdateView_Main() {
-    SetLabelText(lbl_Command_Supplies_Info, Lang(1004038, Amount(m_nRewardGhem)));
+    SetLabelText(lbl_Command_Supplies_Info, Lang(Say::GlimmerCameWithCart, Amount(m_nRewardGhem)));
     m_pFrameWork_PageButton->Fill(m_lstInventory_SellItem_ListItemz, m_lstRewardItemz,
                                   [](auto& row, auto& pItem) { row.SetItemData(pItem ? pItem->nDBIdx : -1); });
 }

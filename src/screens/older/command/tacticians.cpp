@@ -7,6 +7,8 @@
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "tables/progress.h"
+#include "texts/common.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/npc_standing.h"
 
@@ -20,7 +22,7 @@ void UI_Tactician_Effects::SetEffects(const TacticianUpgrade* pTheNow, const Tac
     static constexpr float Row::*kEffects[] = {&Row::fEffect_Attack, &Row::fEffect_Deffence,
                                                &Row::fEffect_HP,     &Row::fEffect_EXP,
                                                &Row::fEffect_Ghem,   &Row::fEffect_DropProbability};
-    constexpr int32_t kFirstCaption = 1004020;
+    constexpr int32_t kFirstCaption = Say::AdviserAttack;
     for (size_t i = 0; i < std::size(kEffects); ++i) {
         auto fill = [&](const Row* p) { // empty at 0.9 and full at 1.3; rounded, since the gauge writes it out
             return p ? std::round((p->*kEffects[i] - 0.9f) * 2500) / 1000 : 0.f;
@@ -37,12 +39,12 @@ void UI_Command_EmployList_ListItem::SetTacticianData(const TacticianData& tacti
     SetItemSelected(bTheSelected);
 }
 void UI_Command_EmployList_ListItem::FrameWorkInit() {
-    m_pFrameWork_Button_Mandate->Set(1004035, [this] {
+    m_pFrameWork_Button_Mandate->Set(Say::Appoint, [this] {
         if (!m_pTacticianData) return;
         if (m_onMandate) m_onMandate(m_pTacticianData.nDBIdx());
         _MsgMgr::ReqTicticianEquip(m_pTacticianData.nDBIdx(), ITEM_EQUIPPOS::TACTICIAN);
     });
-    m_pFrameWork_Button_UnMandate->Set(1004036, [this] {
+    m_pFrameWork_Button_UnMandate->Set(Say::Dismiss, [this] {
         if (m_pTacticianData) _MsgMgr::ReqTicticianEquip(m_pTacticianData.nDBIdx(), ITEM_EQUIPPOS::NOT_EQUIPPED);
     });
 }
@@ -73,7 +75,7 @@ TacticianData UI_Command_Tactician::Current() const {
 }
 
 void UI_Command_Tactician::FrameWorkInit() {
-    m_pFrameWork_Button_Promote->Set(1004039, [this] {
+    m_pFrameWork_Button_Promote->Set(Say::PromoteAdviser, [this] {
         if (Current() && !m_pCommand_Upgrade_Effect->m_bShowEffect) _MsgMgr::ReqTacticianUpgrade(Current().nDBIdx());
     });
 }
@@ -86,7 +88,8 @@ void UI_Command_Tactician::ServeStorage() {
 void UI_Command_Tactician::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_K7_Req_TacticianUpgrade>(pThePacket)) {
         if (p->nErrCode == ERRCODE::SUCCESS && m_bIsShow) m_pCommand_Upgrade_Effect->Play();
-        if (p->nErrCode == ERRCODE::TACTICIAN_UPGRADE_FAIL_PERCENT && m_bInStorage) UI_Common_Popup::Tell(4002045);
+        if (p->nErrCode == ERRCODE::TACTICIAN_UPGRADE_FAIL_PERCENT && m_bInStorage)
+            UI_Common_Popup::Tell(Say::AdviserNeedsMoreTime);
     } else if (auto* p = As<_Msg4Client_Tactician_Select>(pThePacket)) {
         m_nSelectedIdx = p->nDBIdx;
     } else if (As<SM_K7_Req_TacticianEquip>(pThePacket)) {
@@ -113,12 +116,12 @@ void UI_Command_Tactician::UpdateView_Main() {
         row.SetTacticianData(one,
                              m_bInStorage ? one.nDBIdx() == current.nDBIdx() : one.nInfoIdx() == current.nInfoIdx());
     });
-    SetLabelText(lbl_Empty, all.empty() ? Lang(2792000) : "");
+    SetLabelText(lbl_Empty, all.empty() ? Lang(Say::NoAdviserYet) : "");
 
-    SetTexts({{lbl_Tactician_Portrait_Title, 1004002},
-              {lbl_Tactician_Ability, 1004019},
-              {lbl_Tactician_Now_Now, 1004040},
-              {lbl_Tactician_Next_Next, 1004041}});
+    SetTexts({{lbl_Tactician_Portrait_Title, Say::Advisers},
+              {lbl_Tactician_Ability, Say::NowAndNext},
+              {lbl_Tactician_Now_Now, Say::LevelNow},
+              {lbl_Tactician_Next_Next, Say::LevelNext}});
     SetLabelText(lbl_Tactician_Portrait_Name, current.infoTactician ? std::string(current.szName())
                                               : m_bInStorage        ? "-"
                                                                     : "");
@@ -198,7 +201,7 @@ class UI_Command_Tactician_Popup : public UI_BasePopup<UI_Command_Tactician_Popu
         SetButtonEvent(btn_Skip, [] { View::PostPhase(View::OVER); });
     }
     void OnShow() override { View::PostPhase(View::BEGUN); }
-    void UpdateView_Main() override { SetTexts({{lbl_Skip, 1102000}}); }
+    void UpdateView_Main() override { SetTexts({{lbl_Skip, Say::Skip}}); }
     void DoMsg(const BasePacket* pThePacket) override {
         auto* p = As<_Msgz4Client_UI_Command_Tactician_RTT>(pThePacket);
         if (p && p->nRTTAnimationPhase == View::OVER) Hide();

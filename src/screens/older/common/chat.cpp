@@ -4,6 +4,8 @@
 #include "app/option_value_mgr.h"
 #include "app/value_mgr.h"
 #include "state/chatting_data.h"
+#include "texts/realm.h"
+#include "texts/town.h"
 #include "ui/popup.h"
 #include "ui/verbatim.h"
 #include "ui/widgets/tabs.h"
@@ -92,8 +94,9 @@ class UI_Chatting_Popup : public UI_BasePopup<UI_Chatting_Popup> {
     static constexpr struct {
         int32_t nLabel;
         CHAT_TYPE nChannel;
-    } kTabs[] = {{1000075, CHAT_TYPE::ALL},    {1000076, CHAT_TYPE::NORMAL}, {1000077, CHAT_TYPE::FLEET},
-                 {1000079, CHAT_TYPE::SYSTEM}, {1000014, CHAT_TYPE::RVR},    {2793000, CHAT_TYPE::FORMATION}};
+    } kTabs[] = {{Say::AllChat, CHAT_TYPE::ALL},     {Say::TownChat, CHAT_TYPE::NORMAL},
+                 {Say::GuildChat, CHAT_TYPE::FLEET}, {Say::NewsChat, CHAT_TYPE::SYSTEM},
+                 {Say::RealmWar, CHAT_TYPE::RVR},    {Say::PartyChat, CHAT_TYPE::FORMATION}};
     int32_t m_nSelectedTabIdx = 0;
     CHAT_TYPE Channel() const { return kTabs[m_nSelectedTabIdx].nChannel; }
 
@@ -107,7 +110,7 @@ class UI_Chatting_Popup : public UI_BasePopup<UI_Chatting_Popup> {
             if (Channel() == CHAT_TYPE::SYSTEM) return;
             _MsgMgr::ReqChat(szChat, Channel() == CHAT_TYPE::ALL ? CHAT_TYPE::NORMAL : Channel());
         });
-        SetTitle(1000052);
+        SetTitle(Say::Talk);
     }
 
     void OnShow() override { m_pFrameWork_SubTab_Chatting->SelectSubTab(0, true); }

@@ -1,6 +1,7 @@
 // The pieces of which the older screens make their chat corners. What was said is shown as it stands, never as markup.
 #pragma once
 #include "records/chat.h"
+#include "texts/town.h"
 #include "ui/chat_input.h"
 #include "ui/widgets/counters.h"
 
@@ -21,7 +22,7 @@ public:
 private:
     void InitSetting() override;
     void OnShow() override;
-    void UpdateView_Main() override { SetTexts({{lbl_Chatting_Send, 1020002}}); }
+    void UpdateView_Main() override { SetTexts({{lbl_Chatting_Send, Say::SendChat}}); }
     static void SayAloud(const std::string& szChat);
     Dele_SendChat m_send = SayAloud;
     Ref<UIInput> m_pChatting_Input;

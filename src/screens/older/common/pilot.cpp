@@ -3,6 +3,7 @@
 #include "core/clock.h"
 #include "records/equipment.h"
 #include "tables/progress.h"
+#include "texts/guild.h"
 #include "ui/widgets/mounts.h"
 
 namespace KVR7 {
@@ -13,8 +14,8 @@ WINDOW(UI_PilotEquipment)
 std::string LastLoginText(int64_t nTheLastUpdateUnixEpoch) {
     constexpr int64_t kMinute = 60, kHour = 3600, kDay = 86400;
     const int64_t nAgo = _Preset::Util::NowUnixTime() - nTheLastUpdateUnixEpoch;
-    if (nAgo >= kDay) return Lang(1005038, nAgo / kDay);
-    return nAgo >= kHour ? Lang(1005039, nAgo / kHour) : Lang(1005040, nAgo / kMinute);
+    if (nAgo >= kDay) return Lang(Say::DaysAgo, nAgo / kDay);
+    return nAgo >= kHour ? Lang(Say::HoursAgo, nAgo / kHour) : Lang(Say::MinutesAgo, nAgo / kMinute);
 }
 std::string ClassIconOf(int32_t nTheLevel) {
     auto* pLevel = Sheet<LevelInfo>().Find(nTheLevel);
@@ -39,7 +40,7 @@ void UI_PilotLine::UpdateView_Main() {
     SetPlainText(lbl_Pilot_Name, p ? p->szNickName : Text());
     SetLabelText(lbl_Pilot_Level, p ? Format(m_szLevelFormat, p->nLevel) : "");
     SetLabelText(lbl_Pilot_LastConnect,
-                 p && m_bShowLastLogin ? Lang(1005037) + ": " + LastLoginText(p->nLastUpdateUnixEpoch) : "");
+                 p && m_bShowLastLogin ? Lang(Say::LastSeen) + ": " + LastLoginText(p->nLastUpdateUnixEpoch) : "");
 }
 
 // -- What he carries

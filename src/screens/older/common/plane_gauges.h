@@ -1,6 +1,7 @@
 // What screens show of an airplane's strength: four values, each with what its remodels add.
 #pragma once
 #include "state/item_data.h"
+#include "texts/town.h"
 #include "ui/widgets/counters.h"
 
 namespace InfozLib {
@@ -30,7 +31,8 @@ class UI_Plane_Gauges : public UI_Base {
     SUB(UI_FrameWork_Gauge, m_pFrameWork_Gauge_SPEED);
 
 public:
-    std::array<int32_t, 4> m_nCaptionz{1018056, 1018057, 1018058, 1018059}; // in the order above
+    std::array<int32_t, 4> m_nCaptionz{Say::GaugeAttack, Say::GaugeDefence, Say::GaugeNimbleness,
+                                       Say::GaugePace}; // in the order above
     void Set(const PlaneStats&);
 
 private:

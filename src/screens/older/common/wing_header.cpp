@@ -2,6 +2,7 @@
 #include "tables/guild.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
+#include "texts/guild.h"
 
 namespace KVR7 {
 WINDOW(UI_WingHeader)
@@ -28,12 +29,13 @@ void UI_WingHeader::UpdateView_Main() {
     auto* pLevel = p ? Sheet<GuildUpgrade>().Find(nLevel) : nullptr;
     SetTexture(txr_Wing_Insignia_Texture, p ? WingMarkIcon(p->nMarkIdx) : "");
     SetPlainText(lbl_Wing_Title_Name, p ? p->szName : Text());
-    SetLabelText(lbl_Wing_Level_Text, m_szLevelFormat ? Format(m_szLevelFormat, nLevel) : Lang(1005045, nLevel));
+    SetLabelText(lbl_Wing_Level_Text,
+                 m_szLevelFormat ? Format(m_szLevelFormat, nLevel) : Lang(Say::GuildLevelNumber, nLevel));
     SetLabelText(lbl_Wing_Title_Population,
                  Format("{0}/{1}", p ? p->nNowMemberCnt : 0, pLevel ? pLevel->nMemberMaxCnt : 0));
     SetActive(trn_Wing_Graph, m_nFleetPoint.has_value());
     if (!m_nFleetPoint) return;
-    SetLabelText(lbl_Wing_Level_Point, Format("{0} {1}", Amount(*m_nFleetPoint), Lang(1005036)));
+    SetLabelText(lbl_Wing_Level_Point, Format("{0} {1}", Amount(*m_nFleetPoint), Lang(Say::GuildPoints)));
     SetGauge(spr_Wing_Graph_GraphBar, double(*m_nFleetPoint), pLevel ? pLevel->nNeedGuildPoint : 0);
 }
 }

@@ -8,6 +8,7 @@
 #include "screens/older/common/mission_timer.h"
 #include "tables/airplanes.h"
 #include "tables/realm_war.h"
+#include "texts/realm.h"
 
 namespace KVR7 {
 
@@ -77,7 +78,7 @@ class UI_InGame_RVRBombing : public UI_Base {
     }
     void UpdateView_Main() override {
         SetLabelText(lbl_MatchScore_Timer, m_timer.str());
-        SetLabelText(lbl_MatchScore_Waiting, m_bHasBegun ? std::string() : Lang(1011023));
+        SetLabelText(lbl_MatchScore_Waiting, m_bHasBegun ? std::string() : Lang(Say::WaitingForTheOthers));
     }
 
     void DoMsg(const BasePacket* pThePacket) override {

@@ -8,6 +8,7 @@
 #include "records/battle_room_messages.h"
 #include "tables/airplanes.h"
 #include "tables/skills.h"
+#include "texts/battle.h"
 
 namespace KVR7 {
 WINDOW(UI_InGame_Controller)
@@ -78,7 +79,8 @@ void UI_InGame_Controller::OnShow() {
 }
 
 void UI_InGame_Controller::SetUIPos_PC_Mobile() {
-    constexpr int32_t kKeys[] = {1100042, 1100043, 1100044, 1100047, 1100045, 1100046, 1100044};
+    constexpr int32_t kKeys[] = {Say::FirstKey,  Say::SecondKey, Say::ThirdKey, Say::StatAttack,
+                                 Say::FourthKey, Say::StatLife,  Say::ThirdKey};
     for (int32_t n = 0; n < BUTTON_COUNT; ++n) {
         m_lstKeyz[n]->text = Lang(kKeys[n]);
         SetActive(m_lstKeyz[n], false);

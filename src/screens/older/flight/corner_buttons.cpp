@@ -8,6 +8,8 @@
 #include "records/battle_participants.h"
 #include "records/battle_room.h"
 #include "records/battle_room_messages.h"
+#include "texts/common.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -60,15 +62,15 @@ class UI_PauseButton : public UI_BaseMissionPanel {
             SceneMgr_InGame::LoadLobbyScene();
         };
         auto stay = [] { Post<_Msg4Client_Set_UI_Blind>([](auto& msg) { msg.nSortOrder = -1; }); };
-        UI_Common_Popup::SetPopup(1000025, Question(), leave, stay);
+        UI_Common_Popup::SetPopup(Say::ABreather, Question(), leave, stay);
     }
     static int32_t Question() {
         switch (K7DAziMgr::nBattleType()) {
         case BATTLE_TYPE::MISSION:
         case BATTLE_TYPE::CHALLENGE:
-        case BATTLE_TYPE::RAID: return 1000026;
-        case BATTLE_TYPE::PVP: return 1000027;
-        case BATTLE_TYPE::RVR: return 1000028;
+        case BATTLE_TYPE::RAID: return Say::GiveUpThisFight;
+        case BATTLE_TYPE::PVP: return Say::LeaveTheDuel;
+        case BATTLE_TYPE::RVR: return Say::LeaveTheFront;
         default: return -1;
         }
     }
@@ -79,7 +81,7 @@ class UI_InGame_IntroSkip : public UI_BaseMissionPanel {
     BOUND(UIButton, btn_InGame_IntroSkip);
 
     void InitSetting() override { SetButtonEvent(btn_InGame_IntroSkip, _MsgMgr::ReqIntroMissionEnd); }
-    void UpdateView_Main() override { SetTexts({{lbl_InGame_IntroSkip, 1102000}}); }
+    void UpdateView_Main() override { SetTexts({{lbl_InGame_IntroSkip, Say::Skip}}); }
 };
 
 WINDOW(UI_InGame_AutoPlay)

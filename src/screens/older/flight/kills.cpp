@@ -6,6 +6,7 @@
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/hits.h"
+#include "texts/battle.h"
 
 namespace KVR7 {
 WINDOW(UI_KillCounter)
@@ -100,7 +101,8 @@ void UI_InGame_KillEffect::AddKill(const _DmgInfo& kill) {
 }
 
 Routine UI_InGame_KillEffect::ShowKillEffect() {
-    static constexpr int32_t kComments[] = {1100020, 1100028, 1100029, 1100030}; // by how many wait at the start
+    static constexpr int32_t kComments[] = {Say::OneDown, Say::TwoDown, Say::ThreeDown,
+                                            Say::DownLikeWheat}; // by how many wait at the start
     SetLabelText(lbl_Kill_Chain, Lang(kComments[std::min(m_queueKillz.size(), std::size(kComments)) - 1]));
     for (; !m_queueKillz.empty(); m_queueKillz.pop_front()) {
         SetPlainText(lbl_UserName, m_queueKillz.front());

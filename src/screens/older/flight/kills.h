@@ -1,6 +1,7 @@
 // Three ways to count what the player has shot down, and the call for another player's fall.
 #pragma once
 #include "cockpit.h"
+#include "texts/battle.h"
 #include <deque>
 #include <map>
 
@@ -40,7 +41,7 @@ public:
 
 private:
     Routine Pop();
-    void UpdateView_Main() override { m_pKillCounter->Set(m_nNowCount, Lang(1100004)); }
+    void UpdateView_Main() override { m_pKillCounter->Set(m_nNowCount, Lang(Say::Felled)); }
 };
 
 class UI_KillCount : public UI_BaseKillCount { // the dead among the monsters that it is given, one more each frame

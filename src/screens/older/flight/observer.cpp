@@ -8,6 +8,7 @@
 #include "records/combat_messages.h"
 #include "records/hits.h"
 #include "screens/older/common/plane_row.h"
+#include "texts/battle.h"
 #include "ui/framework.h"
 
 namespace KVR7 {
@@ -25,7 +26,7 @@ class UI_InGame_Observer : public UI_BaseMissionPanel {
 
     void FrameWorkInit() override {
         SetTexture(txr_Observer_KillCombo, "img_hitcombo_bg");
-        m_pFrameWork_Button_TypeC->Set(1100017, [this] { PickNextTeamMate(); });
+        m_pFrameWork_Button_TypeC->Set(Say::WatchNext, [this] { PickNextTeamMate(); });
         SetActive(trn_Observer_Side, false);
     }
 
@@ -64,14 +65,14 @@ class UI_InGame_Observer : public UI_BaseMissionPanel {
     void UpdateView_Main() override {
         const bool bIsPVP = K7DAziMgr::bIsPVP();
         if (!bIsPVP) SetActive(trn_Observer_Side, true);
-        SetTexts({{lbl_Observer_Text, 1100015}});
+        SetTexts({{lbl_Observer_Text, Say::Watching}});
         auto* pUnit = bIsPVP ? LastAttacker() : AnotherPlayer();
         if (!pUnit && !bIsPVP) Hide();
         if (!pUnit) return;
 
         Post<_Msg4Client_InGame_CameraTarget>([&](auto& msg) { msg.pTarget = pUnit, msg.Pos = pUnit->position(); });
         SetWarningZoneEvent();
-        SetTexts({{lbl_Observer_Side_UserHP, 1100016}, {lbl_Observer_KillCombo, 1100004}});
+        SetTexts({{lbl_Observer_Side_UserHP, Say::WatchedLife}, {lbl_Observer_KillCombo, Say::Felled}});
         SetPlainText(lbl_Observer_UserID, pUnit->m_szUnitName());
         SetLabelText(lbl_Observer_Side_UserLevel, Format("Lv.{0}", pUnit->nUserLevel()));
         SetLabelText(lbl_Observer_Side_AirplaneName, AirplaneName(pUnit->m_pAirplaneInfo()));

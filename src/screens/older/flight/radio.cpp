@@ -9,6 +9,8 @@
 #include "service/battle_questions.h"
 #include "tables/guides.h"
 #include "tables/missions.h"
+#include "texts/battle.h"
+#include "texts/shop.h"
 
 namespace KVR7 {
 WINDOW(UI_InGame_Message)
@@ -103,7 +105,7 @@ void UI_InGame_Choice::UpdateView_Main() {
         auto& group = pTexts->_data.get(std::to_string(option.nObjectIdx));
         return group.empty() ? "-" : std::string(K7DAziMgr::GetLangString(group.begin()->value.get()));
     };
-    SetTexts({{lbl_Choice_Title, 1100014}});
+    SetTexts({{lbl_Choice_Title, Say::WhichWay}});
     SetLabelText(lbl_ChoiceA_Text, "A");
     SetLabelText(lbl_ChoiceB_Text, "B");
     SetLabelText(lbl_ChoiceA_Info, textOf(*m_pShowChoice->pA));
@@ -138,8 +140,8 @@ void UI_InGame_Tutorial::SetETCData(int32_t nTheUIGuideIdx) {
     }
     SetTexts({{lbl_Tutorial_Left, pGuide->nNpcTalkIdx},
               {lbl_Tutorial_Right, pGuide->nNpcTalkIdx},
-              {lbl_Tutorial_Guide_Name_Left, 1022027},
-              {lbl_Tutorial_Guide_Name_Right, 1022026}});
+              {lbl_Tutorial_Guide_Name_Left, Say::YouTheHero},
+              {lbl_Tutorial_Guide_Name_Right, Say::OldKeeper}});
     ShowSpeakers(pGuide->bIsNPCLeft, !pGuide->bIsNPCLeft);
 }
 

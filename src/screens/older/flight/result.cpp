@@ -14,6 +14,9 @@
 #include "screens/older/common/plane_row.h"
 #include "state/user_data.h"
 #include "tables/areas.h"
+#include "texts/account.h"
+#include "texts/battle.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/resource_mgr.h"
 
@@ -38,7 +41,7 @@ class UI_InGame_BriefResult : public UI_Base {
         if (!m_bShowBriefResult) return Announce(false);
         Show();
         SetTexture(txr_BriefResult, bIsVictory ? "TextImage01" : "TextImage02");
-        SetTexts({{lbl_BriefResult, bIsVictory ? 1000106 : 1000107}});
+        SetTexts({{lbl_BriefResult, bIsVictory ? Say::BattleWon : Say::BattleLost}});
         GetWorld().routines.StartSingle(this, MissionResult(bIsVictory), "UI_InGame_BriefResult");
     }
 
@@ -188,7 +191,8 @@ class UI_InGame_Result : public UI_BaseCockpit {
     }
     static void AskForReview() {
         _MsgMgr::ReqReviewConfirm();
-        UI_Common_Popup::SetPopup(1019060, 1019061, [] { OpenUrl(_gValueMgr::Instance()->m_szInstallUrl); });
+        UI_Common_Popup::SetPopup(Say::AWordFromYou, Say::WouldYouTellOthers,
+                                  [] { OpenUrl(_gValueMgr::Instance()->m_szInstallUrl); });
     }
 
     void ShowPhase(int32_t nPhase) {
@@ -234,13 +238,13 @@ class UI_InGame_Result : public UI_BaseCockpit {
         m_pResult_Fail_Notice->RefreshUI(true);
         for (size_t i = m_lstMissionPCInfoz.size(); i < m_lstFriend_Recommand.size(); ++i)
             m_lstFriend_Recommand[i]->Hide();
-        SetTexts({{lbl_Result_Text, m_bIsVictory ? 1000106 : 1000107},
-                  {lbl_Mission_Complete, 2796800},
-                  {lbl_MVP_Text, 2796801},
-                  {lbl_Friend_Recommand_Title, 1100023},
-                  {lbl_Result_Exit, 1100022},
-                  {lbl_Mvp_Airplane_KillCount, 1100024},
-                  {lbl_Mvp_Airplane_Damage, 1100008}});
+        SetTexts({{lbl_Result_Text, m_bIsVictory ? Say::BattleWon : Say::BattleLost},
+                  {lbl_Mission_Complete, Say::MissionComplete},
+                  {lbl_MVP_Text, Say::BestOfTheBattle},
+                  {lbl_Friend_Recommand_Title, Say::FoughtBesideYou},
+                  {lbl_Result_Exit, Say::LeaveBattle},
+                  {lbl_Mvp_Airplane_KillCount, Say::FelledByBest},
+                  {lbl_Mvp_Airplane_Damage, Say::DamageDone}});
 
         auto& pBest = m_p_MissionRecord_MVP;
         SetLabelText(lbl_Mvp_Airplane, m_pMvpPilot ? AirplaneName(m_pMvpPilot->m_pAirplaneInfo()) : "");

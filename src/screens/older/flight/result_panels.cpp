@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "records/battle_room_messages.h"
 #include "tables/items.h"
+#include "texts/battle.h"
 
 namespace KVR7 {
 WINDOW(UI_InGame_Result_Goal)
@@ -23,10 +24,10 @@ void UI_InGame_Result_Goal::UpdateView_Main() {
     if (!m_p_MissionClearRankInfo) return Hide();
     auto& rank = *m_p_MissionClearRankInfo;
     for (size_t i = 0; bool bIsWon : StarsOf(rank)) SetActive(m_lstIconz[i++], bIsWon);
-    SetTexts({{lbl_Goal_Title, 1100010}, {lbl_Goal00_Title, 1100013}, {lbl_Goal01_Title, 1100004}});
+    SetTexts({{lbl_Goal_Title, Say::BattleGoals}, {lbl_Goal00_Title, Say::FinishIt}, {lbl_Goal01_Title, Say::Felled}});
     SetLabelText(lbl_Goal01_Value, Amount(m_p_MissionRecord ? m_p_MissionRecord->nTotalKillCnt : 0));
     if (!rank.bTimeStar && !rank.bRemainHPStar) return; // which of the two it was, only the star tells
-    SetLabelText(lbl_Goal02_Title, Lang(rank.bTimeStar ? 1100005 : 1100006));
+    SetLabelText(lbl_Goal02_Title, Lang(rank.bTimeStar ? Say::BattleTime : Say::LifeLeft));
     SetLabelText(lbl_Goal02_Value, rank.bTimeStar ? rank.nClearSec : rank.nRemainHPPercent);
 }
 
@@ -37,13 +38,13 @@ void UI_InGame_Result_PlayInfo::UpdateView_Main() {
         const char* szIcon;
         int32_t nTitleIdx;
         std::string szValue;
-    } figures[] = {{"ClearTime", 1100005,
+    } figures[] = {{"ClearTime", Say::BattleTime,
                     Format("{0}:{1:D2}", pRank ? pRank->nClearSec / 60 : -1, pRank ? pRank->nClearSec % 60 : -1)},
-                   {"Kill", 1100004, Amount(pMine ? pMine->nTotalKillCnt : -1)},
-                   {"Dmg", 1100008, Amount(pMine ? pMine->nTotalAttackDmg : -1)},
-                   {"HP", 1100006, Format("{0}%", pMine ? pMine->nRemainHPPercent() : -1)},
-                   {"Recieve", 1100007, Amount(pMine ? pMine->nTotalAttackedDmg : -1)},
-                   {"Hit", 1100009, Amount(pMine ? pMine->nTotalAttackedCnt : -1)}};
+                   {"Kill", Say::Felled, Amount(pMine ? pMine->nTotalKillCnt : -1)},
+                   {"Dmg", Say::DamageDone, Amount(pMine ? pMine->nTotalAttackDmg : -1)},
+                   {"HP", Say::LifeLeft, Format("{0}%", pMine ? pMine->nRemainHPPercent() : -1)},
+                   {"Recieve", Say::DamageSuffered, Amount(pMine ? pMine->nTotalAttackedDmg : -1)},
+                   {"Hit", Say::TimesHit, Amount(pMine ? pMine->nTotalAttackedCnt : -1)}};
     for (size_t i = 0; i < std::size(figures); ++i) {
         SetTexture(m_lstIconz[i], Format("Icon_ResultInfo_{0}", figures[i].szIcon));
         SetLabelText(m_lstTitlez[i], Lang(figures[i].nTitleIdx));
@@ -56,7 +57,9 @@ void UI_InGame_Result_Reward::OnMissionEnd(const SM_K7_Msg_MissionEnd& msg) {
     Show();
 }
 void UI_InGame_Result_Reward::UpdateView_Main() {
-    SetTexts({{lbl_Reward_Gem_Text, 1100018}, {lbl_Reward_Exp_Text, 1100019}, {lbl_Reward_Item_Text, 1100027}});
+    SetTexts({{lbl_Reward_Gem_Text, Say::BattleGlimmer},
+              {lbl_Reward_Exp_Text, Say::BattleExperience},
+              {lbl_Reward_Item_Text, Say::BattleGear}});
     SetLabelText(lbl_Reward_Gem_Value, Amount(m_nRewardGhem));
     SetLabelText(lbl_Reward_Exp_Value, Amount(m_nRewardExp));
     std::vector<const ItemInfo*> items; // each pilot's first

@@ -10,6 +10,9 @@
 #include "screens/older/common/mission_timer.h"
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/plane_row.h"
+#include "texts/arena.h"
+#include "texts/battle.h"
+#include "texts/realm.h"
 #include "ui/framework.h"
 #include "ui/widgets/counters.h"
 
@@ -45,7 +48,7 @@ class UI_MatchScore : public UI_BaseCockpit {
     void OnShow() override { RedrawEveryFrame(); }
     void UpdateView_Main() override {
         const bool bWaits = (K7DAziMgr::bIsRVR() || K7DAziMgr::bIsPVP()) && SceneMgr_InGame::nWaveIdx() == 0;
-        SetLabelText(lbl_MatchScore_Waiting, bWaits ? Lang(1011023) : "");
+        SetLabelText(lbl_MatchScore_Waiting, bWaits ? Lang(Say::WaitingForTheOthers) : "");
         SetLabelText(lbl_MatchScore_Timer, m_timer.str());
         if (m_timer.Left() > 0) ShowScores();
     }
@@ -98,9 +101,9 @@ public:
             return pUnit->bIsNpc() || !pPilot || pPilot.get()->*field != nValue;
         });
         SetTexts({{lbl_Title, nTitleIdx},
-                  {lbl_TopInfo_NickName, 1100026},
-                  {lbl_TopInfo_Score_Kill, 1100025},
-                  {lbl_TopInfo_Score_Death, 2796500}});
+                  {lbl_TopInfo_NickName, Say::ScoreName},
+                  {lbl_TopInfo_Score_Kill, Say::ScoreFelled},
+                  {lbl_TopInfo_Score_Death, Say::ScoreFalls}});
         SetTexture(txr_Icon, szIcon);
         SetLabelText(lbl_UserCount, Format("[{0}/5]", std::min(players.size(), m_lstUserList.size())));
         for (size_t i = 0; i < m_lstUserList.size(); ++i)
@@ -123,7 +126,7 @@ private:
         Hide();
     }
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeA->Set(1011029, [this] { Hide(); });
+        m_pFrameWork_Button_TypeA->Set(Say::CloseScores, [this] { Hide(); });
     }
     void Hide() override {
         UI_Base::Hide();
@@ -140,8 +143,8 @@ private:
 
 class UI_InGame_PVP_Popup : public UI_BaseScoreBoard {
     void UpdateView_Main() override {
-        m_pInGame_ScoreSide_Blue->Fill(1012005, "", &_MissionPCInfo::nTeam, 1);
-        m_pInGame_ScoreSide_Red->Fill(1012004, "", &_MissionPCInfo::nTeam, 2);
+        m_pInGame_ScoreSide_Blue->Fill(Say::TeamBlue, "", &_MissionPCInfo::nTeam, 1);
+        m_pInGame_ScoreSide_Red->Fill(Say::TeamRed, "", &_MissionPCInfo::nTeam, 2);
     }
 };
 
@@ -149,8 +152,8 @@ class UI_InGame_RVR_Popup : public UI_BaseScoreBoard {
     void OnShow() override { RedrawEveryFrame(); } // at a front, players come and go
     void UpdateView_Main() override {
         constexpr auto kNation = &_MissionPCInfo::nNationCode;
-        m_pInGame_ScoreSide_Blue->Fill(1011019, "Icon_RVR_BluePiont(L)", kNation, Int(NATION::ALLI));
-        m_pInGame_ScoreSide_Red->Fill(1011020, "Icon_RVR_RedPiont(L)", kNation, Int(NATION::AXIS));
+        m_pInGame_ScoreSide_Blue->Fill(Say::Lanterns, "Icon_RVR_BluePiont(L)", kNation, Int(NATION::ALLI));
+        m_pInGame_ScoreSide_Red->Fill(Say::Shadows, "Icon_RVR_RedPiont(L)", kNation, Int(NATION::AXIS));
     }
 };
 

@@ -4,13 +4,15 @@
 #include "records/hero_messages.h"
 #include "records/hits.h"
 #include "tables/skills.h"
+#include "texts/account.h"
+#include "texts/common.h"
 
 namespace KVR7 {
 WINDOW(UI_InGame_Skill_Activation)
 WINDOW(UI_Ingame_Skill_Notice)
 
 void UI_InGame_Skill_Activation::FrameWorkInit() {
-    m_pFrameWork_Button_TypeD->Set(1000022, [this] { Hide(); });
+    m_pFrameWork_Button_TypeD->Set(Say::OK, [this] { Hide(); });
 }
 void UI_InGame_Skill_Activation::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_VD_Msg_SkillSlotOpen>(pThePacket); p && p->nSlotPos == m_ITEM_EQUIPPOS) Show();
@@ -55,8 +57,10 @@ void UI_Ingame_Skill_Notice::UpdateView_Slot(size_t i) {
     auto* pSkill = Sheet<SkillInfo>().Find(nInfoIdx);
     if (!pSkill) return DebugEx::LogWarning("LOG TempSkillInfo == null [{0}]", nInfoIdx);
     SetTexture(m_lstIconz[i], pSkill->szSkillIconName);
-    SetTexts({{m_lstNamez[i], pSkill->nName_Idx}, {m_lstInfoz[i], pSkill->nDesc_Idx}, {m_lstContextz[i], 57}});
-    SetLabelText(m_lstCountz[i],
-                 nSeconds > kLongestCounted ? "" : Format("{0} {1}{2}", Lang(57), nSeconds, Lang(1000088)));
+    SetTexts(
+        {{m_lstNamez[i], pSkill->nName_Idx}, {m_lstInfoz[i], pSkill->nDesc_Idx}, {m_lstContextz[i], Say::Another}});
+    SetLabelText(m_lstCountz[i], nSeconds > kLongestCounted
+                                     ? ""
+                                     : Format("{0} {1}{2}", Lang(Say::Another), nSeconds, Lang(Say::SecondsShort)));
 }
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include "cockpit.h"
 #include "core/enums.h"
+#include "texts/account.h"
 #include "ui/framework.h"
 
 namespace _Preset {
@@ -20,7 +21,7 @@ public:
 private:
     void FrameWorkInit() override;
     void DoMsg(const BasePacket*) override;
-    void UpdateView_Main() override { SetTexts({{lbl_Skill_Activation, 1000227}}); }
+    void UpdateView_Main() override { SetTexts({{lbl_Skill_Activation, Say::RoomForOneMoreSkill}}); }
     ITEM_EQUIPPOS m_ITEM_EQUIPPOS{-1};
 };
 

@@ -6,6 +6,7 @@
 #include "battle/units/unit_base.h"
 #include "records/battle_room_messages.h"
 #include "service/battle_questions.h"
+#include "texts/battle.h"
 
 namespace KVR7 {
 WINDOW(UI_InGame_Marker)
@@ -49,7 +50,7 @@ void UI_InGame_TargetList_ListItem::UpdateView_Main() {
     SetActive(spr_Target_Gauge, pEntry && pEntry->bUseHpValue);
     m_pTargetList_Check->SetViewState(pEntry && pEntry->nNow == 0);
     if (!pEntry) {
-        SetLabelText(lbl_Target_Name, Lang(1100001));
+        SetLabelText(lbl_Target_Name, Lang(Say::BattleTimeLeft));
         return SetLabelText(lbl_Target_Value, MinutesSeconds(*m_fTheTimeSec));
     }
     SetLabelText(lbl_Target_Name, TargetName());
@@ -58,8 +59,8 @@ void UI_InGame_TargetList_ListItem::UpdateView_Main() {
 }
 
 std::string UI_InGame_TargetList_ListItem::TargetName() const {
-    if (m_pMissionBoardInfo->szTargetGroup == "TK1") return Lang(1100002);
-    if (m_pMissionBoardInfo->szTargetGroup == "TK2") return Lang(1100003);
+    if (m_pMissionBoardInfo->szTargetGroup == "TK1") return Lang(Say::FelledByUs);
+    if (m_pMissionBoardInfo->szTargetGroup == "TK2") return Lang(Say::FelledByThem);
     auto pRoom = K7DAziMgr::m_pMissionRoomInfo();
     auto* pLoader = SceneMgr_InGame::m_pContentsLoader();
     return pRoom && pLoader ? K7DAzi::Util::GetBoardString(*pRoom, pLoader->m_nWaveIdx, *m_pMissionBoardInfo) : "";
@@ -86,7 +87,7 @@ void UI_InGame_TargetList::TimerUpdate() {
 }
 
 void UI_InGame_TargetList::UpdateView_Main() {
-    SetTexts({{lbl_TargetList_Title, 1100000}});
+    SetTexts({{lbl_TargetList_Title, Say::ToDo}});
     TimerUpdate();
     if (!std::exchange(m_bUpdateList_Target, false)) return;
     for (size_t nRow = m_bUseTimer ? 1 : 0, i = 0; nRow < m_lstTargetListz.size(); ++nRow, ++i) {

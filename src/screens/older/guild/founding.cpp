@@ -10,6 +10,11 @@
 #include "tables/global_value.h"
 #include "tables/guild.h"
 #include "tables/items.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/guild.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -49,7 +54,7 @@ class UI_Wing_Created : public UI_Base {
         m_pWing_Created_NameInputBar->characterLimit = GlobalValue::nMaxNickNameLen;
         m_pWing_Created_NoticeInputBar = &PlainInput(spr_Wing_Notice_Bar->GetGameObject(), lbl_Wing_Notice_Text);
         SetInputSubmit(m_pWing_Created_NoticeInputBar, [this] { OnClick_Btn_Wing_Created(); });
-        m_pFrameWork_Button_TypeC->Set(1005017, [this] { OnClick_Btn_Wing_Created(); });
+        m_pFrameWork_Button_TypeC->Set(Say::FoundGuild, [this] { OnClick_Btn_Wing_Created(); });
     }
 
     void OnShow() override {
@@ -69,31 +74,31 @@ class UI_Wing_Created : public UI_Base {
     void OnAnswer(ERRCODE nCode) {
         if (nCode == ERRCODE::SUCCESS) return m_bAwaitsAnswer = false, Post<_Msgz4Client_UI_Wing_Refresh>();
         if (nCode == ERRCODE::FLEETMAKE_FAIL_DUPLICATE_NAME)
-            UI_Common_Popup::Tell(4002075);
+            UI_Common_Popup::Tell(Say::GuildNameIsTaken);
         else
             DebugEx::LogError("Error - MSG_SM_K7_Req_FleetMake : {0}", EnumName(nCode));
         if (m_bAwaitsAnswer) Show();
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_Wing_Created_Name, 1005049}, {lbl_Wing_Created_Notice, 1005085}});
-        SetTexts({{lbl_Wing_Created_Cost, 1005086}});
+        SetTexts({{lbl_Wing_Created_Name, Say::NameOfTheGuild}, {lbl_Wing_Created_Notice, Say::WordsForThoseAtDoor}});
+        SetTexts({{lbl_Wing_Created_Cost, Say::PriceOfFounding}});
         SetLabelText(lbl_Wing_Created_Cost_Context, GlobalValue::nGuild_CreateCost);
-        m_pWing_Created_NameInputBar->SetDefaultText(Lang(1005049));
-        m_pWing_Created_NoticeInputBar->SetDefaultText(Lang(1005085));
+        m_pWing_Created_NameInputBar->SetDefaultText(Lang(Say::NameOfTheGuild));
+        m_pWing_Created_NoticeInputBar->SetDefaultText(Lang(Say::WordsForThoseAtDoor));
     }
 
     void OnClick_Btn_Wing_Created() {
         auto typed = [](const UIInput& input) { return input.Value() == input.DefaultText() ? "" : input.Value(); };
         const std::string szName = typed(*m_pWing_Created_NameInputBar);
         const std::string szNotice = typed(*m_pWing_Created_NoticeInputBar);
-        if (szName.empty()) return UI_Common_Popup::SetPopup(1101003, 1005054);
+        if (szName.empty()) return UI_Common_Popup::SetPopup(Say::AMessage, Say::GuildNeedsName);
         const std::pair<bool, int32_t> refusals[] = {
-            {szName.find(' ') != szName.npos, 4002205},
-            {!K7DAzi::Util::CheckProhibitionName(szName), 4002206},
-            {!K7DAzi::Util::CheckNickNameLength(szName), 4002207},
-            {_Preset::Util::GetByteCount(szNotice) > GlobalValue::nMaxFleetInfoLength, 4002215},
-            {K7DAziMgr::GetMyGhem() < GlobalValue::nGuild_CreateCost, 4002140}};
+            {szName.find(' ') != szName.npos, Say::NoBlanksInGuildName},
+            {!K7DAzi::Util::CheckProhibitionName(szName), Say::GuildNameWontDo},
+            {!K7DAzi::Util::CheckNickNameLength(szName), Say::GuildNameTooShortOrLong},
+            {_Preset::Util::GetByteCount(szNotice) > GlobalValue::nMaxFleetInfoLength, Say::NoAmberForBlessing},
+            {K7DAziMgr::GetMyGhem() < GlobalValue::nGuild_CreateCost, Say::NoGlimmerForGuild}};
         for (auto [bFails, nTextIdx] : refusals)
             if (bFails) return UI_Common_Popup::Tell(nTextIdx);
         _MsgMgr::ReqFleetMake(szName, szNotice, m_nSelectMarkIdx, m_pWingJoinType->m_bIsAutoJoin);

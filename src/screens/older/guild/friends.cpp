@@ -7,6 +7,11 @@
 #include "screens/older/common/pilot.h"
 #include "social.h"
 #include "tables/global_value.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/guild.h"
+#include "texts/tips.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
@@ -39,8 +44,9 @@ private:
         });
         SetButtonEvent(btn_Friend_Release, [this] {
             if (!DoubleButtonCheckMgr::AddButtonTick("OnClick_Btn_Friend_Release")) return;
-            UI_Common_Popup::SetPopup(
-                1015016, 1015017, [nPilotIdx = m_pFriendInfo->nPilotIdx] { _MsgMgr::ReqFriendFollowEnd(nPilotIdx); });
+            UI_Common_Popup::SetPopup(Say::OneMoreThing, Say::StopFollowing, [nPilotIdx = m_pFriendInfo->nPilotIdx] {
+                _MsgMgr::ReqFriendFollowEnd(nPilotIdx);
+            });
         });
         SetButtonEvent(btn_Friend_ListItem_Detail, [this] {
             constexpr const char* kPopup = "UI_Common_Member_Detail_Popup";
@@ -52,7 +58,7 @@ private:
         m_pFrameWork_Button_TypeA->Set("", [this] {
             if (!DoubleButtonCheckMgr::AddButtonTick("OnCallback_FrameWork_Button_TypeA")) return;
             _MsgMgr::ReqFriendFuelSend(m_pFriendInfo->nPilotIdx);
-            UI_Common_Popup::Tell(4002180);
+            UI_Common_Popup::Tell(Say::FuelSent);
         });
     }
     void OnShow() override {
@@ -76,10 +82,10 @@ private:
         const bool bFollow = K7DAziMgr::CheckFollow(m_pFriendInfo), bFollower = K7DAziMgr::CheckFollower(m_pFriendInfo);
         m_pPilotLine->SetPilot(m_pFriendInfo);
         m_pPilotEquipment->SetPilot(m_pFriendInfo);
-        SetTexts({{lbl_Friend_Follow_Text, 1015000}, {lbl_Friend_Release_Text, 1015003}});
-        SetTexts({{lbl_Friend_Recommand, 1015006}});
-        SetLabelText(lbl_Friend_Relation, bFollow     ? Lang(bFollower ? 1000018 : 1015000)
-                                          : bFollower ? Lang(1015001)
+        SetTexts({{lbl_Friend_Follow_Text, Say::FollowTab}, {lbl_Friend_Release_Text, Say::LetGo}});
+        SetTexts({{lbl_Friend_Recommand, Say::SuggestedFriends}});
+        SetLabelText(lbl_Friend_Relation, bFollow     ? Lang(bFollower ? Say::Friends : Say::FollowTab)
+                                          : bFollower ? Lang(Say::Followers)
                                                       : "");
         SetActive(trn_Friend_Relation_Recommand, m_bIsRecommended);
         SetActive(btn_Friend_Follow, !bFollow);
@@ -125,7 +131,7 @@ public:
     }
 
 private:
-    void UpdateView_Main() override { SetLabelText(lbl_Empty, m_lstFriendz.empty() ? Lang(2794003) : ""); }
+    void UpdateView_Main() override { SetLabelText(lbl_Empty, m_lstFriendz.empty() ? Lang(Say::NobodyHereYet) : ""); }
 };
 WINDOW(UI_Friend_ListView)
 
@@ -147,7 +153,8 @@ private:
         m_pFriend_Search_Bar->onChange.Set([this] { RefreshUI(); });
         SetButtonEvent(btn_Friend_Search, [this] {
             const std::string szName = m_pFriend_Search_Bar->Value();
-            if (szName == K7DAziMgr::pPCInfo()->szNickName) return UI_Common_Popup::SetPopup(1101000, 1101005);
+            if (szName == K7DAziMgr::pPCInfo()->szNickName)
+                return UI_Common_Popup::SetPopup(Say::OneMoment, Say::ThatIsYou);
             _MsgMgr::ReqFriendSearch(szName);
         });
     }
@@ -156,7 +163,7 @@ private:
         const auto nBytes = std::ssize(m_pFriend_Search_Bar->Value());
         SetButtonEnable(btn_Friend_Search,
                         nBytes >= GlobalValue::nMinNickNameLen && nBytes <= GlobalValue::nMaxNickNameLen);
-        SetTexts({{lbl_Friend_Search, 1015002}});
+        SetTexts({{lbl_Friend_Search, Say::Search}});
     }
 };
 WINDOW(UI_Friend_SearchView)
@@ -173,13 +180,13 @@ class UI_Friend : public UI_BaseSocialScreen {
     }
     void FrameWorkInit() override {
         m_pFrameWork_NpcStanding->SetViewInfo(17);
-        m_pFrameWork_Tip->Set(4001012, 4000012);
+        m_pFrameWork_Tip->Set(Say::TipTitlePromotion, Say::TipPromotion);
         m_pFrameWork_MainTab->SetCallBack([this](int32_t) { OnCallback_FrameWork_MainTab(); });
         m_pFrameWork_MainTab->SetActiveCount(4);
-        m_pFrameWork_MainTab->SetMainTabLabel({1015006, 1015000, 1015001, 1015002});
+        m_pFrameWork_MainTab->SetMainTabLabel({Say::SuggestedFriends, Say::FollowTab, Say::Followers, Say::Search});
         m_pFrameWork_MainTab->SelectMainTab(RECOMMENDED, false);
     }
-    void FrameWorkSetting() override { m_pFrameWork_Title->SetTitleText(1000018); }
+    void FrameWorkSetting() override { m_pFrameWork_Title->SetTitleText(Say::Friends); }
     void OnShow() override {
         _MsgMgr::ReqFriendList();
         _MsgMgr::ReqRecommendFriend();

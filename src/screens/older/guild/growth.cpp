@@ -10,6 +10,10 @@
 #include "tables/guild.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
+#include "texts/common.h"
+#include "texts/gear.h"
+#include "texts/guild.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 #include "ui/widgets/airplane_slots.h"
@@ -33,9 +37,9 @@ public:
 
 private:
     void FrameWorkInit() override {
-        SetTitle(1005031);
-        m_pFrameWork_Button_TypeC_Confirm->Set(1000022, _MsgMgr::ReqFleetMonthlyFee);
-        m_pFrameWork_Button_TypeC_Cancel->Set(1000023, [this] { Hide(); });
+        SetTitle(Say::GuildDues);
+        m_pFrameWork_Button_TypeC_Confirm->Set(Say::OK, _MsgMgr::ReqFleetMonthlyFee);
+        m_pFrameWork_Button_TypeC_Cancel->Set(Say::Cancel, [this] { Hide(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (TakeWing(pThePacket, m_pFleetInfo)) m_bNeedRefresh = true;
@@ -43,12 +47,14 @@ private:
         if (As<_Msg4Client_UI_Wing_Donate_Popup>(pThePacket)) Show();
         if (auto* p = As<SM_K7_Req_FleetMonthlyFee>(pThePacket)) {
             if (p->nErrCode == ERRCODE::SUCCESS) m_pDonate_Effect->Play();
-            TellByCode(p->nErrCode, {{ERRCODE::SUCCESS, 1005101}}, 1005102);
+            TellByCode(p->nErrCode, {{ERRCODE::SUCCESS, Say::DuesPaid}}, Say::DuesNotPaid);
             Hide();
         }
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_Wing_Donate, 1005062}, {lbl_WingDues_Celebration, 1005091}, {lbl_WingDues_Cost, 1005092}});
+        SetTexts({{lbl_Wing_Donate, Say::PayDues},
+                  {lbl_WingDues_Celebration, Say::ThanksForKeepingHallWarm},
+                  {lbl_WingDues_Cost, Say::PriceOfDues}});
         SetLabelText(lbl_WingDues_Cost_Value, GlobalValue::nFleet_Monthly_FeeCash);
         const int32_t nRewardz[] = {GlobalValue::nFleet_VIP_Reward_0_InfoIdx, GlobalValue::nFleet_VIP_Reward_1_InfoIdx,
                                     GlobalValue::nFleet_VIP_Reward_2_InfoIdx};
@@ -114,7 +120,7 @@ class UI_Wing_Growth_M : public UI_BaseWingGrowth {
     }
     void OnClick_Btn_Wing_Detail_Growth() {
         if (!DoubleButtonCheckMgr::AddButtonTick("OnClick_Btn_Wing_Detail_Growth") || !MayGrow()) return;
-        if (m_pFleetInfo->fleetInfo().nLevel >= Next()->nBuildUp) return UI_Common_Popup::Tell(4002017);
+        if (m_pFleetInfo->fleetInfo().nLevel >= Next()->nBuildUp) return UI_Common_Popup::Tell(Say::PieceAtItsHighest);
         _MsgMgr::ReqFleetLevelUp();
     }
 
@@ -125,17 +131,21 @@ class UI_Wing_Growth_M : public UI_BaseWingGrowth {
         auto* p = As<SM_K7_Req_FleetLevelUp>(pThePacket);
         if (!p || !m_bIsReady) return;
         if (p->nErrCode == SUCCESS) return m_pWing_Growth_Effect->Play();
-        TellByCode(p->nErrCode, {{FLEET_LEVELUP_FAIL_PONIT, 4002174}, {FLEET_LEVELUP_FAIL_MEMBERTYPE, 4002175}},
-                   4002173);
+        TellByCode(p->nErrCode,
+                   {{FLEET_LEVELUP_FAIL_PONIT, Say::GuildNeedsMorePoints},
+                    {FLEET_LEVELUP_FAIL_MEMBERTYPE, Say::OnlyHeadDecides}},
+                   Say::GuildCouldNotGrow);
     }
     void UpdateView_Main() override {
         m_pWingHeader->SetWing(m_pFleetInfo);
         m_pWingScores->SetWing(m_pFleetInfo);
         SetTexture(txr_Wing_Title_PopulationIcon,
                    K7DAziMgr::bIsAxis() ? "Icon_RVR_RedPiont(L)" : "Icon_RVR_BluePoint(L)");
-        SetLabelText(lbl_Wing_Now, Lang(1005045, m_pFleetInfo ? m_pFleetInfo->fleetInfo().nLevel : 0));
+        SetLabelText(lbl_Wing_Now, Lang(Say::GuildLevelNumber, m_pFleetInfo ? m_pFleetInfo->fleetInfo().nLevel : 0));
         SetLabelText(lbl_Wing_Now_PopulationValue, Now() ? Now()->nMemberMaxCnt : 0);
-        SetTexts({{lbl_Wing_Now_Population, 1005055}, {lbl_Wing_Dues_Text, 1005031}, {lbl_Wing_Growth_Text, 1005002}});
+        SetTexts({{lbl_Wing_Now_Population, Say::GuildRoomFor},
+                  {lbl_Wing_Dues_Text, Say::GuildDues},
+                  {lbl_Wing_Growth_Text, Say::GuildGrowth}});
     }
 };
 WINDOW(UI_Wing_Growth_M)
@@ -150,8 +160,8 @@ class UI_WingLevelCard : public UI_Base {
 public:
     void SetLevel(const GuildUpgrade* pTheRow) {
         const GuildUpgrade none{}, &row = pTheRow ? *pTheRow : none;
-        SetTexts({{lbl_Level, 1005008}, {lbl_Supply, 1005044}, {lbl_Population, 1005010}});
-        SetLabelText(lbl_LevelValue, Lang(1005045, row.nBuildUp));
+        SetTexts({{lbl_Level, Say::GuildLevel}, {lbl_Supply, Say::Supplies}, {lbl_Population, Say::MembersOfAll}});
+        SetLabelText(lbl_LevelValue, Lang(Say::GuildLevelNumber, row.nBuildUp));
         SetLabelText(lbl_PopulationValue, row.nMemberMaxCnt);
         const std::pair<int32_t, int32_t> supplies[] = {{row.nNormalRewardItemInfoIdx0, row.nNormalRewardCnt0},
                                                         {row.nNormalRewardItemInfoIdx1, row.nNormalRewardCnt1},
@@ -181,7 +191,7 @@ class UI_Wing_Base_Growth : public UI_BaseWingGrowth {
     void UpdateView_Main() override {
         m_pWing_Now->SetLevel(Now());
         m_pWing_Next->SetLevel(Next());
-        SetTexts({{lbl_GrowthPoint, 1005012}, {lbl_Wing_Growth_Text, 1005013}});
+        SetTexts({{lbl_GrowthPoint, Say::GrowthPointsNeeded}, {lbl_Wing_Growth_Text, Say::GuildGrows}});
         SetLabelText(lbl_GrowthPointValue, Amount(Now() ? Now()->nNeedGuildPoint : 0));
         SetButtonEnable(btn_WingGrowth, SparePoints() > 0);
     }

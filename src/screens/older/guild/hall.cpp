@@ -5,6 +5,7 @@
 #include "records/guild_messages.h"
 #include "screens/older/common/wing_header.h"
 #include "social.h"
+#include "texts/guild.h"
 
 namespace KVR7 {
 
@@ -34,8 +35,9 @@ private:
 
 class UI_Wing_Base_M : public UI_BaseWingHall {
     enum Tab { SUPPLY, GROWTH, MANAGEMENT };
-    static constexpr TabPages::Tab kTabs[] = {
-        {1005003, "UI_Wing_Base_Supply_M"}, {1005002, "UI_Wing_Growth_M"}, {1005070, "UI_Wing_Management"}};
+    static constexpr TabPages::Tab kTabs[] = {{Say::GuildSupplies, "UI_Wing_Base_Supply_M"},
+                                              {Say::GuildGrowth, "UI_Wing_Growth_M"},
+                                              {Say::GuildAffairs, "UI_Wing_Management"}};
     TabPages::Tabs Tabs() const override { return kTabs; }
 
     void FrameWorkInit() override {
@@ -70,11 +72,11 @@ class UI_Wing_Base : public UI_BaseWingHall {
     SUB(UI_Flash, m_pWing_Upgrade_Effect);
     Ptr<_FleetInfo> m_pFleetInfo;
 
-    static constexpr TabPages::Tab kTabs[] = {{1005001, "UI_Wing_Base_Shop"},
-                                              {1005002, "UI_Wing_Base_Growth"},
-                                              {1005003, "UI_Wing_Base_Supply"},
-                                              {1005004, "UI_Wing_Base_Skill"},
-                                              {1005005, "UI_Wing_Base_War"}};
+    static constexpr TabPages::Tab kTabs[] = {{Say::GuildStore, "UI_Wing_Base_Shop"},
+                                              {Say::GuildGrowth, "UI_Wing_Base_Growth"},
+                                              {Say::GuildSupplies, "UI_Wing_Base_Supply"},
+                                              {Say::GuildCraftsTab, "UI_Wing_Base_Skill"},
+                                              {Say::GuildWarTab, "UI_Wing_Base_War"}};
     TabPages::Tabs Tabs() const override { return kTabs; }
 
     void FrameWorkInit() override {
@@ -93,7 +95,7 @@ class UI_Wing_Base : public UI_BaseWingHall {
     void UpdateView_Main() override {
         m_pWingHeader->SetWing(m_pFleetInfo);
         m_pWingScores->SetWing(m_pFleetInfo);
-        SetTexts({{lbl_Wing_Gift_Text, 1005030}, {lbl_Wing_Dues_Text, 1005031}});
+        SetTexts({{lbl_Wing_Gift_Text, Say::GuildGift}, {lbl_Wing_Dues_Text, Say::GuildDues}});
     }
 };
 WINDOW(UI_Wing_Base)

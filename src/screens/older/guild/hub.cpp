@@ -3,12 +3,15 @@
 #include "app/msg_mgr.h"
 #include "joining.h"
 #include "records/guild_messages.h"
+#include "texts/guild.h"
+#include "texts/tips.h"
 
 namespace KVR7 {
 
 class UI_BaseWingHub : public UI_BaseSocialScreen {
 protected:
-    static constexpr TabPages::Tab kOutsiderTabs[] = {{1005016, "UI_Wing_Join"}, {1005017, "UI_Wing_Created"}};
+    static constexpr TabPages::Tab kOutsiderTabs[] = {{Say::JoinGuildTab, "UI_Wing_Join"},
+                                                      {Say::FoundGuild, "UI_Wing_Created"}};
     BOUND(Transform, trn_Pages);
     TabPages m_pages;
 
@@ -20,13 +23,13 @@ protected:
 
     void FrameWorkInit() override {
         m_pFrameWork_NpcStanding->SetViewInfo(13);
-        m_pFrameWork_Tip->Set(4001004, 4000004);
+        m_pFrameWork_Tip->Set(Say::TipTitleShop, Say::TipShop);
         m_pFrameWork_MainTab->SetCallBack([this](int32_t nIdx) { OnCallback_FrameWork_MainTab(nIdx); });
         m_pFrameWork_MainTab->SetActiveCount(int32_t(MemberTabs().size()), 3);
         m_pFrameWork_MainTab->SelectMainTab(0, false);
     }
     void FrameWorkSetting() override {
-        m_pFrameWork_Title->SetTitleText(1005000);
+        m_pFrameWork_Title->SetTitleText(Say::Guild);
         m_pFrameWork_MainTab->SetMainTabLabel(TabPages::Labels(Tabs()));
     }
 };
@@ -34,8 +37,9 @@ protected:
 // The lobby's. It loads a page when it is first wanted, and scrolls the lists of its pages. The chosen page stays
 // shown under it while it is closed.
 class UI_Wing_M : public UI_BaseWingHub {
-    static constexpr TabPages::Tab kMemberTabs[] = {
-        {1005014, "UI_Wing_Base_M"}, {1005015, "UI_Wing_Member"}, {1005001, "UI_Wing_Base_Shop_M"}};
+    static constexpr TabPages::Tab kMemberTabs[] = {{Say::GuildHall, "UI_Wing_Base_M"},
+                                                    {Say::GuildMembers, "UI_Wing_Member"},
+                                                    {Say::GuildStore, "UI_Wing_Base_Shop_M"}};
     TabPages::Tabs MemberTabs() const override { return kMemberTabs; }
 
     Routine Initialize() override {
@@ -98,7 +102,8 @@ WINDOW(UI_Wing_M)
 
 // The one before it. It loads all at once, and scrolls nothing.
 class UI_Wing : public UI_BaseWingHub {
-    static constexpr TabPages::Tab kMemberTabs[] = {{1005014, "UI_Wing_Base"}, {1005015, "UI_Wing_Member"}};
+    static constexpr TabPages::Tab kMemberTabs[] = {{Say::GuildHall, "UI_Wing_Base"},
+                                                    {Say::GuildMembers, "UI_Wing_Member"}};
     TabPages::Tabs MemberTabs() const override { return kMemberTabs; }
 
     Routine Initialize() override {

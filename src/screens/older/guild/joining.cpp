@@ -5,6 +5,8 @@
 #include "app/msg_mgr.h"
 #include "records/guild_messages.h"
 #include "service/request.h"
+#include "texts/guild.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -34,7 +36,7 @@ void UI_Wing_Join_ListItem::UpdateView_Main() {
     SetLabelText(lbl_Wing_Join_Rank_Nember, nRank >= 4 ? std::to_string(nRank) : "");
     m_pWingHeader->SetWing(m_pFleetInfo);
     SetPlainText(lbl_Wing_Join_Message, m_pFleetInfo->fleetInfo().szGreeting);
-    SetTexts({{lbl_Wing_Join_Text, 1005022}});
+    SetTexts({{lbl_Wing_Join_Text, Say::JoinGuild}});
 }
 
 // -- The list
@@ -47,11 +49,13 @@ void UI_Wing_Join::Rewind() {
     m_nSelectedListItemIdx = 1;
     for (int32_t nPage : {0, 1, 2}) _MsgMgr::ReqFleetList(nPage);
 }
-void UI_Wing_Join::UpdateView_Main() { SetLabelText(lbl_Empty, m_lstItemDataz.empty() ? Lang(2794000) : ""); }
+void UI_Wing_Join::UpdateView_Main() {
+    SetLabelText(lbl_Empty, m_lstItemDataz.empty() ? Lang(Say::NoGuildAnsweredYet) : "");
+}
 
 void UI_Wing_Join::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_K7_Req_FleetList>(pThePacket); p && !p->listFleetInfo.empty())
-        p->nErrCode == ERRCODE::SUCCESS ? Gather(p->listFleetInfo) : UI_Common_Popup::Tell(4002153);
+        p->nErrCode == ERRCODE::SUCCESS ? Gather(p->listFleetInfo) : UI_Common_Popup::Tell(Say::GuildsNotListed);
     if (auto* p = As<SM_K7_Req_FleetJoin>(pThePacket)) OnJoinAnswer(p->nErrCode);
     if (auto* p = As<_Msg4Client_FleetSearch>(pThePacket)) {
         m_lstItemDataz.clear();
@@ -72,11 +76,11 @@ void UI_Wing_Join::OnJoinAnswer(ERRCODE nCode) {
     using enum ERRCODE;
     if (nCode == SUCCESS) return Post<_Msgz4Client_UI_Wing_Refresh>(), Hide();
     TellByCode(nCode,
-               {{FLEETJOIN_FAIL_ALREADY_MEMBER, 4002213},
-                {FLEETJOIN_FAIL_WRONG_FLEET, 4002214},
-                {FLEETJOIN_FAIL_FULL, 4002080},
-                {FLEETJOIN_FAIL_CLOSED, 4002137}},
-               4002077);
+               {{FLEETJOIN_FAIL_ALREADY_MEMBER, Say::YouHaveAGuild},
+                {FLEETJOIN_FAIL_WRONG_FLEET, Say::GuildIsGone},
+                {FLEETJOIN_FAIL_FULL, Say::GuildIsFull},
+                {FLEETJOIN_FAIL_CLOSED, Say::GuildTakesNobodyIn}},
+               Say::CouldNotJoinGuild);
 }
 
 void UI_Wing_Join::SetupListItem(UI_BaseItem& row, int32_t i) {

@@ -4,6 +4,8 @@
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/wing_header.h"
 #include "social.h"
+#include "texts/common.h"
+#include "texts/guild.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -27,14 +29,15 @@ private:
         SetButtonEvent(btn_Wing_Member_exile, [this] { Decide(FLEET_MEMBERTYPE::NONE); });
     }
     void Decide(FLEET_MEMBERTYPE nType) {
-        if (OwnMemberType() != FLEET_MEMBERTYPE::MASTER) return UI_Common_Popup::SetPopup(1101003, 1005042);
+        if (OwnMemberType() != FLEET_MEMBERTYPE::MASTER)
+            return UI_Common_Popup::SetPopup(Say::AMessage, Say::GuildAsksFirst);
         _MsgMgr::ReqFleetMemberTypeSet(m_pFleetMemberInfo->nPilotIdx(), nType);
         _MsgMgr::ReqFleetMemberList(OwnFleetIdx());
     }
     void UpdateView_Main() override {
         if (!m_pFleetMemberInfo) return Hide();
         m_pPilotLine->SetPilot(m_pFleetMemberInfo->simplePCInfo);
-        SetTexts({{lbl_Wing_Member_Confirm, 1005074}, {lbl_Wing_Member_exile_Text, 1005075}});
+        SetTexts({{lbl_Wing_Member_Confirm, Say::LetMemberIn}, {lbl_Wing_Member_exile_Text, Say::RefuseMember}});
     }
 };
 WINDOW(UI_Wing_Management_MemberListItem)
@@ -75,13 +78,13 @@ private:
         if (m_pFleetInfo) FillInputs(nullptr);
     }
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeC_Setting->Set(1005076, [this] { ShowPanel(trn_Wing_Management_Setting); });
-        m_pFrameWork_Button_TypeC_MemberJoin->Set(1005078, [this] {
+        m_pFrameWork_Button_TypeC_Setting->Set(Say::GuildSettings, [this] { ShowPanel(trn_Wing_Management_Setting); });
+        m_pFrameWork_Button_TypeC_MemberJoin->Set(Say::AskingToJoin, [this] {
             ShowPanel(trn_Wing_Management_Member);
             _MsgMgr::ReqFleetMemberList(OwnFleetIdx());
             AskForLayout();
         });
-        m_pFrameWork_Button_TypeC_Confirm->Set(1005081, [this] {
+        m_pFrameWork_Button_TypeC_Confirm->Set(Say::SaveGuildSettings, [this] {
             if (!m_pFleetInfo) return;
             _MsgMgr::ReqFleetInfoEdit(m_pWing_Announcement->Value(), m_pWing_Management->Value(),
                                       m_pFleetInfo->fleetInfo().nMarkIdx, m_pWingJoinType->m_bIsAutoJoin);
@@ -120,10 +123,10 @@ private:
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_Wing_Management_Notice, 1005080},
-                  {lbl_Wing_Management_Announcement, 1005085},
-                  {lbl_Wing_Management_Growth, 1005077}});
-        SetLabelText(lbl_Empty, lstFleetMemberInfoz.empty() ? Lang(2794001) : "");
+        SetTexts({{lbl_Wing_Management_Notice, Say::GuildNotice},
+                  {lbl_Wing_Management_Announcement, Say::WordsForThoseAtDoor},
+                  {lbl_Wing_Management_Growth, Say::GuildManagesGrowth}});
+        SetLabelText(lbl_Empty, lstFleetMemberInfoz.empty() ? Lang(Say::NobodyWaitingAtDoor) : "");
         m_pWingHeader->SetWing(m_pFleetInfo);
     }
 };

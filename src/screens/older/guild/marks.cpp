@@ -6,6 +6,8 @@
 #include "social.h"
 #include "tables/guild.h"
 #include "tables/items.h"
+#include "texts/common.h"
+#include "texts/guild.h"
 #include "ui/ui_mgr.h"
 
 namespace KVR7 {
@@ -59,9 +61,9 @@ void UI_Wing_Mark_Change_Popup::LoadAndOpen() { _UIMgr::LoadLobbyPopup("UI_Wing_
 bool UI_Wing_Mark_Change_Popup::MayChoose() { return !IsRegistered() || OwnMemberType() == FLEET_MEMBERTYPE::MASTER; }
 
 void UI_Wing_Mark_Change_Popup::FrameWorkInit() {
-    SetTitle(1005061);
-    m_pFrameWork_Button_TypeE_Confirm->Set(1000022, [this] { OnCallback_FrameWork_Button_TypeE_Confirm(); });
-    m_pFrameWork_Button_TypeE_Cancel->Set(1000023, [this] { Hide(); });
+    SetTitle(Say::SignOfTheGuild);
+    m_pFrameWork_Button_TypeE_Confirm->Set(Say::OK, [this] { OnCallback_FrameWork_Button_TypeE_Confirm(); });
+    m_pFrameWork_Button_TypeE_Cancel->Set(Say::Cancel, [this] { Hide(); });
     m_ScrollViewMain =
         &UI_PopupScrollViewMain::Serve(*this, PopupType::GuildMark, m_lstWingMark_Popup_ListItemz, m_lstGuildMarkInfo,
                                        [](UI_WingMark_ListItem& row, const ItemInfo* p) { row.SetItemData(p); });

@@ -1,6 +1,7 @@
 // The signs that a guild can choose from: those of the tables, then those that the player owns.
 #pragma once
 #include "state/item_data.h"
+#include "texts/guild.h"
 #include "ui/main_screen.h"
 #include "ui/popup.h"
 
@@ -47,7 +48,7 @@ private:
     void FrameWorkInit() override;
     void DoMsg(const BasePacket*) override;
     void OnShow() override;
-    void UpdateView_Main() override { SetTexts({{lbl_WingMark_Authority, 1005060}}); }
+    void UpdateView_Main() override { SetTexts({{lbl_WingMark_Authority, Say::OnlyHeadChangesSign}}); }
     void GetGuildMarkList();
     void OnCallback_FrameWork_Button_TypeE_Confirm();
 

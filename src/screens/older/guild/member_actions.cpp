@@ -11,6 +11,11 @@
 #include "screens/older/common/chat.h"
 #include "screens/older/hangar/lists.h"
 #include "social.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/gear.h"
+#include "texts/guild.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -39,16 +44,18 @@ class UI_BaseMemberButtons : public UI_BaseMemberAction {
 
     void FrameWorkInit() override {
         auto open = [](auto& msg) { msg.bIsOpen = true; };
-        m_pFrameWork_Button_TypeC_appointment->Set(1005065, [this] { Appoint(); });
-        m_pFrameWork_Button_TypeC_Ban->Set(1005068, [this] { AskThenMake(Rank::REFUSAL, 1005094, 1005099); });
-        m_pFrameWork_Button_TypeC_Mandate->Set(1005104, [this] { AskThenMake(Rank::MASTER, 1005104, 1005105); });
-        m_pFrameWork_Button_TypeC_Gift_Wing->Set(1005030, [open] { Post<_Msg4Client_Guild_Gift>(open); });
-        m_pFrameWork_Button_TypeC_Message_Wing->Set(1005066, [open] { Post<_Msg4Client_Guild_Whisper>(open); });
+        m_pFrameWork_Button_TypeC_appointment->Set(Say::MakeDeputy, [this] { Appoint(); });
+        m_pFrameWork_Button_TypeC_Ban->Set(
+            Say::SendMemberAway, [this] { AskThenMake(Rank::REFUSAL, Say::SendAwayTitle, Say::SendThisMemberAway); });
+        m_pFrameWork_Button_TypeC_Mandate->Set(
+            Say::HandGuildOver, [this] { AskThenMake(Rank::MASTER, Say::HandGuildOver, Say::HandGuildOverQuestion); });
+        m_pFrameWork_Button_TypeC_Gift_Wing->Set(Say::GuildGift, [open] { Post<_Msg4Client_Guild_Gift>(open); });
+        m_pFrameWork_Button_TypeC_Message_Wing->Set(Say::Whisper, [open] { Post<_Msg4Client_Guild_Whisper>(open); });
     }
     void Appoint() {
         if (!m_pFleetMemberInfo) return;
         const int64_t nPilotIdx = m_pFleetMemberInfo->nPilotIdx();
-        if (nPilotIdx == K7DAziMgr::GetMyPilotIdx()) return UI_Common_Popup::SetPopup(1101003, 1101000);
+        if (nPilotIdx == K7DAziMgr::GetMyPilotIdx()) return UI_Common_Popup::SetPopup(Say::AMessage, Say::OneMoment);
         _MsgMgr::ReqFleetMemberTypeSet(nPilotIdx, IsDeputy() ? Rank::MEMBER : Rank::SUBMASTER);
     }
     void AskThenMake(Rank nRank, int32_t nTitleIdx, int32_t nQuestionIdx) {
@@ -65,7 +72,7 @@ class UI_BaseMemberButtons : public UI_BaseMemberAction {
             m_pFleetMemberInfo = p->fleetMemberInfo, m_bNeedRefresh = true;
     }
     void FrameWorkSetting() override {
-        m_pFrameWork_Button_TypeC_appointment->SetButtonLabel(IsDeputy() ? 1005088 : 1005065);
+        m_pFrameWork_Button_TypeC_appointment->SetButtonLabel(IsDeputy() ? Say::MakeMember : Say::MakeDeputy);
     }
 };
 class UI_Wing_DetailPopup_Button_Chief : public UI_BaseMemberButtons {};
@@ -85,9 +92,9 @@ class UI_Member_Detail_Gift_Frame : public UI_BaseMemberAction {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Gift_Send);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC_Gift_Cancel);
 
-    static constexpr TabPages::Tab kTabs[] = {{1008010, "UI_Airplanestorage_Hangar_WeaponList"},
-                                              {1008011, "UI_Airplanestorage_Hangar_ArmorList"},
-                                              {1008012, "UI_Airplanestorage_Hangar_SpecialList"}};
+    static constexpr TabPages::Tab kTabs[] = {{Say::Gear, "UI_Airplanestorage_Hangar_WeaponList"},
+                                              {Say::Materials, "UI_Airplanestorage_Hangar_ArmorList"},
+                                              {Say::OtherThings, "UI_Airplanestorage_Hangar_SpecialList"}};
     TabPages m_lists;
     Ref<UIInput> m_pChatting_Input;
     int32_t m_nSelectedTabIdx = -1;
@@ -110,8 +117,8 @@ private:
         m_pFrameWork_SubTab->SetSubTabTexture(
             {"Icon_Airplanestorage_Weapon", "Icon_Airplanestorage_Armor", "Icon_Airplanestorage_Special"});
         m_pFrameWork_SubTab->SetCallBack([this](int32_t nIdx) { OnCallback_FrameWork_SubTab(nIdx); });
-        m_pFrameWork_Button_TypeC_Gift_Send->Set(1005097, [this] { Send(); });
-        m_pFrameWork_Button_TypeC_Gift_Cancel->Set(1005100, [] { Post<_Msg4Client_Guild_Gift>(); });
+        m_pFrameWork_Button_TypeC_Gift_Send->Set(Say::SendGuildGift, [this] { Send(); });
+        m_pFrameWork_Button_TypeC_Gift_Cancel->Set(Say::CancelGuildGift, [] { Post<_Msg4Client_Guild_Gift>(); });
     }
     void OnHide() override {
         m_nSelectedTabIdx = -1; // a list that is shown again wants to be told again
@@ -141,7 +148,7 @@ private:
         if (szMessage.empty() || !m_ItemInfo || !m_pFleetMemberInfo) return;
         m_pChatting_Input->Set("");
         _MsgMgr::ReqGiftSend(m_pFleetMemberInfo->nPilotIdx(), szMessage, m_ItemInfo->nDBIdx, 1);
-        UI_Common_Popup::Tell(4002168);
+        UI_Common_Popup::Tell(Say::GiftIsOnItsWay);
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
@@ -149,10 +156,11 @@ private:
             m_ItemInfo = p->p_ItemInfo, m_bNeedRefresh = true;
         if (As<SM_K7_Req_ItemList>(pThePacket) || As<SM_K7_Msg_ItemRefresh>(pThePacket)) m_bNeedRefresh = true;
         if (auto* p = As<SM_K7_Req_GiftSend>(pThePacket))
-            UI_Common_Popup::SetPopup(1009073, p->nErrCode == ERRCODE::SUCCESS ? 1005107 : 1005108);
+            UI_Common_Popup::SetPopup(Say::QuestionTitle,
+                                      p->nErrCode == ERRCODE::SUCCESS ? Say::GiftSent : Say::GiftNotSent);
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_Member_Gift_Title, 1000122}, {lbl_Member_Gift_Item, 1000123}});
+        SetTexts({{lbl_Member_Gift_Title, Say::Gifts}, {lbl_Member_Gift_Item, Say::TapWhatToSend}});
         m_pFrameWork_IconSlot_Gift->SetItemIcon(m_ItemInfo);
         ShowGear();
     }
@@ -167,7 +175,7 @@ class UI_Member_Detail_Message_Frame : public UI_BaseMemberAction {
     ChatLog m_lstChatting_Info{MAX_SAVE_CHAT};
 
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeC_Message_Cancel->Set(1005100, [] { Post<_Msg4Client_Guild_Whisper>(); });
+        m_pFrameWork_Button_TypeC_Message_Cancel->Set(Say::CancelGuildGift, [] { Post<_Msg4Client_Guild_Whisper>(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
         auto* p = As<SM_K7_Req_Whisper>(pThePacket);

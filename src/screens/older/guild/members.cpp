@@ -5,6 +5,7 @@
 #include "records/guild_messages.h"
 #include "screens/older/common/pilot.h"
 #include "social.h"
+#include "texts/guild.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
@@ -58,7 +59,7 @@ private:
         m_pPilotLine->SetPilot(member.simplePCInfo);
         SetPlainText(lbl_Wing_Member_MemberType, RankTag(member.nMemberType));
         SetTexture(txr_Wing_MemberL_Listview_VIP, VipBadge(member.isFleetVIP));
-        SetTexts({{lbl_Wing_Member_Information_Text, 1005036}});
+        SetTexts({{lbl_Wing_Member_Information_Text, Say::GuildPoints}});
         SetLabelText(lbl_Wing_Member_Information_Value, Amount(member.nFleetPoint));
     }
 };
@@ -101,14 +102,14 @@ public:
 private:
     static std::string TextOf(const _FleetHistory& line) {
         const std::string &szWho = line.szNickName(), &szRaid = line.szClassfiedIdx();
-        if (line.nHistoryType == 1) return Lang(1005046, szWho);
-        if (line.nHistoryType == 3) return Lang(1005048, szWho, szRaid);
+        if (line.nHistoryType == 1) return Lang(Say::JoinedGuild, szWho);
+        if (line.nHistoryType == 3) return Lang(Say::TookFromGuild, szWho, szRaid);
         if (line.nHistoryType != 2) return "";
         const FLEET_MEMBERTYPE nType = line.nMemberType();
-        if (nType == FLEET_MEMBERTYPE::MEMBER) return Lang(1005047, szWho);
-        if (nType == FLEET_MEMBERTYPE::NONE) return Lang(1005089, szWho);
+        if (nType == FLEET_MEMBERTYPE::MEMBER) return Lang(Say::IsMemberNow, szWho);
+        if (nType == FLEET_MEMBERTYPE::NONE) return Lang(Say::LeftGuild, szWho);
         const std::string szType(EnumName(nType));
-        return Lang(1005053, szWho, szType.empty() ? std::to_string(Int(nType)) : szType);
+        return Lang(Say::HasNewRank, szWho, szType.empty() ? std::to_string(Int(nType)) : szType);
     }
 };
 WINDOW(UI_Wing_Member_UserLog_ListItem)
@@ -128,7 +129,9 @@ class UI_Wing_Member : public UI_Base {
     void InitSetting() override {
         _UIMgr::LoadLobbyPopup(UI_Wing_Member_ListView_ListItem::kDetailPopup);
         m_pPilotLine->m_szLevelFormat = "Lv{0}", m_pPilotLine->m_bShowLastLogin = false;
-        SetButtonEvent(btn_Wing_Secession, [] { UI_Common_Popup::SetPopup(1005023, 1005090, _MsgMgr::ReqFleetLeave); });
+        SetButtonEvent(btn_Wing_Secession, [] {
+            UI_Common_Popup::SetPopup(Say::LeaveGuild, Say::LeaveTheGuildQuestion, _MsgMgr::ReqFleetLeave);
+        });
         _MsgMgr::ReqFleetMemberList(OwnFleetIdx());
         AskForOwnWing();
     }
@@ -156,7 +159,7 @@ class UI_Wing_Member : public UI_Base {
         m_pPilotEquipment->SetPilot(pPilot);
         SetTexture(txr_Wing_Member_VIP, VipBadge(K7DAziMgr::pPCInfo() && K7DAziMgr::pPCInfo()->isFleetVIP()));
         SetLabelText(lbl_Wing_Detail_UserScoreValue, Amount(m_pFleetMemberInfo ? m_pFleetMemberInfo->nFleetPoint : 0));
-        SetTexts({{lbl_Wing_Detail_UserScore, 1005036}, {lbl_Wing_Secession_Text, 1005023}});
+        SetTexts({{lbl_Wing_Detail_UserScore, Say::GuildPoints}, {lbl_Wing_Secession_Text, Say::LeaveGuild}});
         m_pListItemz.Fill(m_lstFleetHistory, [](auto& row, auto& pLine) { row.SetHistory(pLine); });
     }
 };

@@ -7,6 +7,8 @@
 #include "records/item_messages.h"
 #include "records/pilot.h"
 #include "tables/skills.h"
+#include "texts/gear.h"
+#include "texts/guild.h"
 
 namespace KVR7 {
 WINDOW(UI_Wing_Base_Skill_SkillTree_StepList_ListItem)
@@ -124,14 +126,14 @@ void UI_Wing_Base_Skill::DoMsg(const BasePacket* pThePacket) {
 void UI_Wing_Base_Skill::UpdateView_Main() {
     constexpr int32_t kTopLevel = 9;
     auto* pLearned = m_wing.Of(m_pSkillInfo);
-    SetTexts({{lbl_Header, 1005006}});
+    SetTexts({{lbl_Header, Say::GuildCrafts}});
     m_pFrameWork_Button_Upgrade->SetEnabled(pLearned && pLearned->nUpgrade < kTopLevel);
 }
 
 void UI_Wing_Skill_M::FrameWorkInit() {
-    SetUpgradeButton(1009063);
-    m_pFrameWork_Button_UnEquip->Set(1009058, [] { _MsgMgr::ReqFleetSkillEquip(-1); });
-    m_pFrameWork_Button_Equip->Set(1009057, [this] {
+    SetUpgradeButton(Say::Practise);
+    m_pFrameWork_Button_UnEquip->Set(Say::PutSkillBack, [] { _MsgMgr::ReqFleetSkillEquip(-1); });
+    m_pFrameWork_Button_Equip->Set(Say::TakeSkillAlong, [this] {
         if (m_pSkillInfo) _MsgMgr::ReqFleetSkillEquip(m_pSkillInfo->nIdx);
     });
     if (auto pCarried = wing_skills::Carried()) _MsgMgr::ReqFleetSkillEquip(pCarried->nInfoIdx); // fills the slot
@@ -171,9 +173,9 @@ Routine UI_Wing_Skill_M::FollowPointer() {
 }
 
 void UI_Wing_Skill_M::UpdateView_Main() {
-    SetTexts({{lbl_Header, 1009059}, {lbl_Wing_Skill_Equip_Header_Title, 1009053}});
+    SetTexts({{lbl_Header, Say::Skill}, {lbl_Wing_Skill_Equip_Header_Title, Say::TakenAlong}});
     SetLabelText(lbl_Wing_Skill_Info_SkillLevel_Text,
-                 m_pSkillData ? Lang(1009062, m_pSkillData.skillInfo->nUpgrade) : "");
+                 m_pSkillData ? Lang(Say::SkillLevel, m_pSkillData.skillInfo->nUpgrade) : "");
     m_pFrameWork_Button_Equip->SetViewState(!m_bEquipSlotTouched);
     m_pFrameWork_Button_UnEquip->SetViewState(m_bEquipSlotTouched);
 }

@@ -1,6 +1,7 @@
 // The wing's skills: a tree to choose from, and the chosen one, which can be raised and carried.
 #pragma once
 #include "screens/older/command/skill_lab.h"
+#include "texts/guild.h"
 
 namespace _Preset {
 struct _FleetInfo;
@@ -71,7 +72,7 @@ protected:
 };
 
 class UI_Wing_Base_Skill : public UI_BaseWingSkillPage { // of the older hub
-    void FrameWorkInit() override { SetUpgradeButton(1005007); }
+    void FrameWorkInit() override { SetUpgradeButton(Say::RaiseGuildCraft); }
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override;
     WingSkills m_wing;

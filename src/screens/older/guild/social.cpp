@@ -4,6 +4,7 @@
 #include "records/guild_messages.h"
 #include "records/pilot.h"
 #include "tables/guild.h"
+#include "texts/guild.h"
 #include "ui/common_popup.h"
 #include "ui/resource_mgr.h"
 
@@ -37,8 +38,10 @@ const GuildUpgrade* WingLevelRow(const Ptr<_FleetInfo>& pWing, int32_t nLevelsAh
 
 std::string RankTag(FLEET_MEMBERTYPE nRank) {
     using enum FLEET_MEMBERTYPE;
-    for (auto [nNamed, nTextIdx] :
-         {std::pair{MASTER, 1005032}, {SUBMASTER, 1005033}, {MEMBER, 1005034}, {WAIT_GRANT, 1005035}})
+    for (auto [nNamed, nTextIdx] : {std::pair{MASTER, Say::GuildHead},
+                                    {SUBMASTER, Say::GuildDeputy},
+                                    {MEMBER, Say::GuildMember},
+                                    {WAIT_GRANT, Say::AskingToBeMember}})
         if (nNamed == nRank) return Format("[{0}]", Lang(nTextIdx));
     return "[]";
 }
@@ -81,11 +84,12 @@ void TabPages::ShowOnly(std::string_view szPage) {
 
 void UI_WingScores::SetWing(const Ptr<_FleetInfo>& pTheWing) {
     const _FleetPointInfo none{}, &points = pTheWing ? pTheWing->fleetPointInfo() : none;
-    const std::pair<int32_t, int64_t> lines[] = {{1005024, pTheWing ? points.nRank_FleetPoint : 0},
-                                                 {1005026, points.nChallengePoint},
-                                                 {1005025, points.nMissionPoint},
-                                                 {1005027, points.nRVRPoint},
-                                                 {1005029, points.nRVRPoint}}; // it pays a point for a point
+    const std::pair<int32_t, int64_t> lines[] = {
+        {Say::GuildPlace, pTheWing ? points.nRank_FleetPoint : 0},
+        {Say::GuildChallenges, points.nChallengePoint},
+        {Say::GuildMissions, points.nMissionPoint},
+        {Say::GuildRealmWar, points.nRVRPoint},
+        {Say::GuildRealmWarPay, points.nRVRPoint}}; // it pays a point for a point
     for (size_t i = 0; i < std::size(lines); ++i) {
         SetLabelText(m_lstCaptionz[i], Lang(lines[i].first));
         SetLabelText(m_lstValuez[i], Amount(lines[i].second));
@@ -97,7 +101,7 @@ void UI_WingJoinType::InitSetting() {
     SetButtonEvent(btn_Created_JoinCheck01, [this] { SetAutoJoin(0); });
 }
 void UI_WingJoinType::UpdateView_Main() {
-    SetTexts({{lbl_Wing_Created_JoinType00, 1005041}, {lbl_Wing_Created_JoinType01, 1005042}});
+    SetTexts({{lbl_Wing_Created_JoinType00, Say::GuildDoorOpen}, {lbl_Wing_Created_JoinType01, Say::GuildAsksFirst}});
     SetActive(trn_Created_CheckBox_JoinCheck00, m_bIsAutoJoin == 1);
     SetActive(trn_Created_CheckBox_JoinCheck01, m_bIsAutoJoin == 0);
 }

@@ -9,6 +9,9 @@
 #include "screens/older/common/wing_header.h"
 #include "social.h"
 #include "tables/items.h"
+#include "texts/common.h"
+#include "texts/guild.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -42,7 +45,7 @@ class UI_Wing_Base_Infor_M : public UI_Base {
     void UpdateView_Main() override {
         m_pWingHeader->SetWing(m_pFleetInfo);
         SetPlainText(lbl_Wing_Detail_Notice, m_pFleetInfo ? m_pFleetInfo->szNotice : Text());
-        SetTexts({{lbl_Wing_Inisgnia_Mark_Change, 1005061}});
+        SetTexts({{lbl_Wing_Inisgnia_Mark_Change, Say::SignOfTheGuild}});
     }
 };
 WINDOW(UI_Wing_Base_Infor_M)
@@ -81,12 +84,13 @@ protected:
         for (auto& pCard : m_lstVIPSupplyz) pCard->m_bIsVIP = true;
         SetButtonEvent(btn_NormalReceive, [] { _MsgMgr::ReqFleetSupplyRecv(false); });
         SetButtonEvent(btn_VIPReceive, [] {
-            K7DAziMgr::pPCInfo()->isFleetVIP() ? _MsgMgr::ReqFleetSupplyRecv(true) : UI_Common_Popup::Tell(4002156);
+            K7DAziMgr::pPCInfo()->isFleetVIP() ? _MsgMgr::ReqFleetSupplyRecv(true)
+                                               : UI_Common_Popup::Tell(Say::SuppliesForPayingMembers);
         });
     }
     void FrameWorkSetting() override {
-        SetTexts({{lbl_NormalTitle, 2794004}, {lbl_NormalReceive, 1005051}});
-        SetTexts({{lbl_VIPTitle, 2794005}, {lbl_VIPReceive, 1005052}});
+        SetTexts({{lbl_NormalTitle, Say::ForEveryone}, {lbl_NormalReceive, Say::TakeGuildSupplies}});
+        SetTexts({{lbl_VIPTitle, Say::ForThosePayingDues}, {lbl_VIPReceive, Say::TakeExtraSupplies}});
     }
 };
 
@@ -112,7 +116,9 @@ class UI_Wing_Base_Supply_M : public UI_BaseWingSupply {
         if (auto* p = As<SM_K7_Req_FleetSupplyRecv>(pThePacket); p && m_bIsShow) {
             K7DAziMgr::OnViewChangeMain(UIVIEW::LOBBY, false);
             Post<_Msg4Client_CheckNotice>();
-            TellByCode(p->nErrCode, {{ERRCODE::SUCCESS, 4002157}, {ERRCODE::FAIL_INVENTORYFULL, 4002181}}, 4002088);
+            TellByCode(p->nErrCode,
+                       {{ERRCODE::SUCCESS, Say::SuppliesTaken}, {ERRCODE::FAIL_INVENTORYFULL, Say::PackFull}},
+                       Say::NoSuppliesForYou);
         }
     }
     void UpdateView_Main() override {
@@ -129,9 +135,9 @@ WINDOW(UI_Wing_Base_Supply_M)
 class UI_Wing_Base_Supply : public UI_BaseWingSupply {
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<SM_K7_Req_FleetSupplyRecv>(pThePacket); p && m_bIsShow)
-            TellByCode(p->nErrCode, {{ERRCODE::SUCCESS, 4002157}}, 4002088);
+            TellByCode(p->nErrCode, {{ERRCODE::SUCCESS, Say::SuppliesTaken}}, Say::NoSuppliesForYou);
         if (auto* p = As<SM_K7_Req_FleetInfo>(pThePacket); p && p->nErrCode == ERRCODE::FAIL_INVENTORYFULL)
-            UI_Common_Popup::Tell(4002181);
+            UI_Common_Popup::Tell(Say::PackFull);
     }
 };
 WINDOW(UI_Wing_Base_Supply)

@@ -11,6 +11,9 @@
 #include "social.h"
 #include "state/data.h"
 #include "tables/guild.h"
+#include "texts/common.h"
+#include "texts/guild.h"
+#include "texts/realm.h"
 #include "ui/common_popup.h"
 #include "ui/recycled_list.h"
 #include "ui/ui_mgr.h"
@@ -21,7 +24,7 @@ namespace KVR7 {
 
 // A place as the windows of the war read it. Anything of it may be unknown.
 struct WingWarNode : FleetWarNodeData {
-    static constexpr int32_t kTitle = 1005050;
+    static constexpr int32_t kTitle = Say::GuildWar;
     enum Side { OWNER, CHALLENGER };
 
     const _FleetBaseInfo* Wing(Side nSide) const {
@@ -78,10 +81,11 @@ private:
             return _UIMgr::LoadLobbyPopup("UI_Wing_Base_War_Popup", [node] {
                 Post<_Msg4Client_Wing_War_Popup>([&](auto& msg) { msg.m_pFleetWarNodeData = node; });
             });
-        if (!IsMaster()) return UI_Common_Popup::SetPopup(node.kTitle, 1005083);
-        if (node.IsOurs()) return UI_Common_Popup::SetPopup(node.kTitle, 1005084);
+        if (!IsMaster()) return UI_Common_Popup::SetPopup(node.kTitle, Say::OnlyHeadDeclaresWar);
+        if (node.IsOurs()) return UI_Common_Popup::SetPopup(node.kTitle, Say::PlaceIsYoursAlready);
         if (auto* pOwner = node.Wing(node.OWNER))
-            UI_Common_Popup::SetPopup(node.kTitle, Lang(1005072, Verbatim(pOwner->szName)), WhileAlive([this, node] {
+            UI_Common_Popup::SetPopup(node.kTitle, Lang(Say::ChallengeForThisPlace, Verbatim(pOwner->szName)),
+                                      WhileAlive([this, node] {
                                           bIsFleetWar = true;
                                           _MsgMgr::ReqFleetWarRequest(node.fleetWarNodeInfo->nNodeIdx);
                                       }));
@@ -97,9 +101,9 @@ private:
         const WingWarNode node = Node();
         auto* pRow = node.infoFleetWarNode;
         auto* pOwner = node.Wing(node.OWNER);
-        SetLabelText(lbl_Wing_War_Level, pRow ? Lang(1005059, pRow->nMaxLevel) : "");
+        SetLabelText(lbl_Wing_War_Level, pRow ? Lang(Say::UpToLevel, pRow->nMaxLevel) : "");
         SetLabelText(lbl_Wing_War_Location, pRow ? Lang(pRow->nRoomNameIdx) : "");
-        SetPlainText(lbl_Wing_War_WingName, pOwner ? std::string(pOwner->szName) : Lang(2793011));
+        SetPlainText(lbl_Wing_War_WingName, pOwner ? std::string(pOwner->szName) : Lang(Say::Unclaimed));
         SetTexture(txr_Wing_War_Flag, pOwner ? WingMarkIcon(pOwner->nMarkIdx) : "");
     }
 
@@ -183,7 +187,7 @@ private:
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_Wing_War_Member_Title, 1005064}});
+        SetTexts({{lbl_Wing_War_Member_Title, Say::MembersAtWar}});
         auto& rows = m_lstWing_War_Member_ListItem;
         const UI_ScrollViewSetupInfo setup{{rows.begin(), rows.end()}, int32_t(lstFleetMemberInfoz.size())};
         if (!m_pScrollView) m_pScrollView = UI_ScrollViewInfo::Make(setup);
@@ -213,10 +217,10 @@ public:
 private:
     void FrameWorkInit() override {
         SetTitle(WingWarNode::kTitle);
-        m_pFrameWork_Button_TypeD_Apply->Set(1005058, [this] {
+        m_pFrameWork_Button_TypeD_Apply->Set(Say::EnterGuildWar, [this] {
             if (m_node.infoFleetWarNode && m_node.IsFoughtOver()) WingWarNode::Enter(m_node.fleetWarNodeInfo->nNodeIdx);
         });
-        m_pFrameWork_Button_TypeD_Cancel->Set(1000024, [this] { Hide(); });
+        m_pFrameWork_Button_TypeD_Cancel->Set(Say::AllRight, [this] { Hide(); });
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
@@ -257,11 +261,11 @@ void UI_Wing_Base_War_ListItem_M::UpdateView_Main() {
     auto* pOwner = node.Wing(node.OWNER);
     SetPlainText(lbl_Wing_Base_War_Header_Title, pOwner ? std::string(pOwner->szName) : szName);
     SetLabelText(lbl_Wing_Base_War_Map_Name, szName);
-    SetLabelText(lbl_Wing_Base_War_Map_LV, m_WarNodeInfo ? Lang(1005059, m_WarNodeInfo->nMaxLevel) : "");
+    SetLabelText(lbl_Wing_Base_War_Map_LV, m_WarNodeInfo ? Lang(Say::UpToLevel, m_WarNodeInfo->nMaxLevel) : "");
     SetTexture(txr_Wing_Base_War_Map_Texture, m_WarNodeInfo ? m_WarNodeInfo->szWarThumbImg : Text());
-    SetTexts({{lbl_EnterWar_Text, 1005058}});
-    node.ShowSide(*m_pAllyTeam, node.OWNER, Lang(1005056));
-    node.ShowSide(*m_pEnemyTeam, node.CHALLENGER, Lang(1005057));
+    SetTexts({{lbl_EnterWar_Text, Say::EnterGuildWar}});
+    node.ShowSide(*m_pAllyTeam, node.OWNER, Lang(Say::OurGuild));
+    node.ShowSide(*m_pEnemyTeam, node.CHALLENGER, Lang(Say::TheirGuild));
 }
 
 // -- The older tab
@@ -272,7 +276,7 @@ WINDOW(UI_Wing_Base_War)
 void UI_Wing_Base_War_ListItem::UpdateView_Main() {
     auto* pRow = m_WarNodeInfo;
     SetTexts({{lbl_EnterWar_Text, WingWarNode::kTitle}});
-    SetLabelText(lbl_Wing_Title_Text, pRow ? Format("{0}", pRow->nRoomNameIdx) : Lang(2793011));
+    SetLabelText(lbl_Wing_Title_Text, pRow ? Format("{0}", pRow->nRoomNameIdx) : Lang(Say::Unclaimed));
     SetLabelText(lbl_Wing_WarLimit_Text, pRow ? Format("LV {0}~{1}", pRow->nMinLevel, pRow->nMaxLevel) : "");
     SetLabelText(lbl_Wing_WarType, pRow ? pRow->szMapObjName : Text());
     SetLabelText(lbl_Wing_Middle_Date, pRow ? pRow->szPathName : Text());

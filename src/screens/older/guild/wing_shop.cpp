@@ -1,6 +1,7 @@
 #include "wing_shop.h"
 #include "records/shop_messages.h"
 #include "screens/shop/purchase_popup.h"
+#include "texts/common.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
@@ -13,7 +14,7 @@ void UI_BaseWingShop::SetupListItem(UI_BaseItem& card, int32_t nInfoOrderIdx) {
 }
 void UI_BaseWingShop::DoMsg(const BasePacket* pThePacket) {
     auto* p = As<SM_K7_Req_ShopBuy>(pThePacket);
-    if (p && m_bIsShow && p->nErrCode != ERRCODE::SUCCESS) UI_Common_Popup::Tell(4002123);
+    if (p && m_bIsShow && p->nErrCode != ERRCODE::SUCCESS) UI_Common_Popup::Tell(Say::PurchaseFailed);
 }
 
 UI_ScrollViewSetupInfo UI_Wing_Base_Shop_M::Listing() const {

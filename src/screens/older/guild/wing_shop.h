@@ -2,6 +2,7 @@
 #pragma once
 #include "screens/shop/shop_card.h"
 #include "social.h"
+#include "texts/guild.h"
 
 namespace KVR7 {
 
@@ -14,7 +15,9 @@ public:
 
 private:
     void DoMsg(const BasePacket*) override;
-    void FrameWorkSetting() override { SetLabelText(lbl_Empty, m_lstShopListInfoz.empty() ? Lang(2794002) : ""); }
+    void FrameWorkSetting() override {
+        SetLabelText(lbl_Empty, m_lstShopListInfoz.empty() ? Lang(Say::TheShelvesAreEmpty) : "");
+    }
 };
 
 class UI_Wing_Base_Shop_M : public UI_BaseWingShop { // scrolls sideways

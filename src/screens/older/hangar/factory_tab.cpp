@@ -9,6 +9,9 @@
 #include "screens/older/common/guide_arrow.h"
 #include "state/user_data.h"
 #include "tables/airplanes.h"
+#include "texts/gear.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 #include "ui/widgets/item_popups.h"
@@ -27,15 +30,17 @@ PlaneData CurrentRecordOf(const PlaneData& plane) {
 // -- Tabs
 
 auto UI_AirplaneStorage_Factory::NationOf(int32_t nTab) -> Nation {
-    static constexpr Nation kNations[2][3] = {{{1018001, "UK"}, {1018002, "USA"}, {1018003, "USSR"}},
-                                              {{1018004, "Germany"}, {1018005, "Japan"}, {1018006, "Italy"}}};
+    static constexpr Nation kNations[2][3] = {
+        {{Say::DoorstepOfLanterns, "UK"}, {Say::HarvestOfLanterns, "USA"}, {Say::FerryOfLanterns, "USSR"}},
+        {{Say::DoorstepOfShadows, "Germany"}, {Say::HarvestOfShadows, "Japan"}, {Say::FerryOfShadows, "Italy"}}};
     const bool bAxis = K7DAziMgr::bIsAxis();
-    return nTab < 3 ? kNations[bAxis][nTab] : Nation{1018007 + nTab - 3, bAxis ? "Axis" : "Allies"};
+    return nTab < 3 ? kNations[bAxis][nTab] : Nation{Say::HammerHeroes + nTab - 3, bAxis ? "Axis" : "Allies"};
 }
 void UI_AirplaneStorage_Factory::FrameWorkInit() {
     m_pFrameWork_SubTab->SetSubTabActive(FactoryTab::kCount);
     m_pFrameWork_SubTab->SetCallBack([this](int32_t nTab) { OnCallback_FrameWork_SubTab(nTab); }); // also as it appears
-    m_pPlane_Gauges->m_nCaptionz = {1018029, 1018028, 1018031, 1018030};
+    m_pPlane_Gauges->m_nCaptionz = {Say::HeroGaugeAttack, Say::HeroGaugeLife, Say::HeroGaugeNimbleness,
+                                    Say::HeroGaugePace};
 }
 void UI_AirplaneStorage_Factory::FrameWorkSetting() {
     std::vector<Wording> labels;
@@ -62,14 +67,14 @@ void UI_AirplaneStorage_Factory::UpdateView_Main() {
     auto* pRow = m_pAirplaneInfo;
     auto* pMe = K7DAziMgr::pPCInfo();
     const bool bInUse = IsEquippedPlane(m_pPlaneData);
-    SetTexts({{lbl_PlaneName, pRow ? pRow->nAirplaneNameIdx : 1018017},
-              {lbl_Remodeling_Text, m_pPlaneData ? 1018013 : 1018012},
-              {lbl_Exchange_Text, 1018014},
-              {lbl_Remodeling_Context, 1018060},
-              {lbl_Remodeling_Context_MyInfo, 1018061},
-              {lbl_PlaneReSet_Tab_Text, 1006049},
-              {lbl_Reset_All_Text, 1006048}});
-    SetLabelText(lbl_PlaneType, pRow ? std::string(K7DAziMgr::GetAirplaneTypeString(pRow)) : Lang(1018018));
+    SetTexts({{lbl_PlaneName, pRow ? pRow->nAirplaneNameIdx : Say::NobodyChosen},
+              {lbl_Remodeling_Text, m_pPlaneData ? Say::TrainHeroFurther : Say::TrainHero},
+              {lbl_Exchange_Text, Say::SwitchHero},
+              {lbl_Remodeling_Context, Say::TrainingPointsNeeded},
+              {lbl_Remodeling_Context_MyInfo, Say::TrainingPointsYouHave},
+              {lbl_PlaneReSet_Tab_Text, Say::StartThisOver},
+              {lbl_Reset_All_Text, Say::StartAllOver}});
+    SetLabelText(lbl_PlaneType, pRow ? std::string(K7DAziMgr::GetAirplaneTypeString(pRow)) : Lang(Say::NoHero));
     SetLabelText(lbl_Remodeling_NeedPoint,
                  pRow ? Amount(m_pAirplaneTreeInfo ? m_pAirplaneTreeInfo->nTechPoint : 0) : "");
     SetLabelText(lbl_Remodeling_MyPoint, Amount(pMe ? pMe->nTechPoint : 0));
@@ -92,9 +97,10 @@ void UI_AirplaneStorage_Factory::UpdateView_Stats() {
     m_pPlane_Gauges->Set(stats);
 }
 void UI_AirplaneStorage_Factory::UpdateView_Weapons() {
-    static constexpr int32_t kNames[] = {1018020, 1018021, 1018022, 1018024, 1018025, 1018026, 1018027};
-    auto has = [](bool bHas) { return Lang(bHas ? 1018015 : 1018016); };
-    auto count = [&](int32_t n) { return n >= 1 ? Lang(1018019, n) : has(false); };
+    static constexpr int32_t kNames[] = {Say::SlotWeapon, Say::SlotSecondWeapon, Say::SlotOffHand, Say::SlotHoming,
+                                         Say::SlotThrown, Say::SlotFire,         Say::SlotArmour};
+    auto has = [](bool bHas) { return Lang(bHas ? Say::Yes : Say::No); };
+    auto count = [&](int32_t n) { return n >= 1 ? Lang(Say::HeroSlotCount, n) : has(false); };
     std::array<std::string, std::size(kNames)> values;
     if (auto* p = m_pAirplaneInfo)
         values = {count(p->nMachineGunCount), count(p->nBackGunCount), has(p->bIsCannon), has(p->bIsMissile),
@@ -172,17 +178,17 @@ void UI_AirplaneStorage_Factory::DoMsg(const BasePacket* pThePacket) {
         if (p->nErrCode == SUCCESS)
             m_pPlaneData = MadePlane(*p), m_bNeedRefresh = true;
         else
-            UI_Common_Popup::Tell(p->nErrCode == PLANETREEMAKE_FAIL_PREVPLANE ? 4002033
-                                  : p->nErrCode == PLANETREEMAKE_FAIL_TP      ? 4002160
-                                                                              : 4002035);
+            UI_Common_Popup::Tell(p->nErrCode == PLANETREEMAKE_FAIL_PREVPLANE ? Say::TrainHeroBeforeFirst
+                                  : p->nErrCode == PLANETREEMAKE_FAIL_TP      ? Say::TooFewLorePoints
+                                                                              : Say::HeroNotTrained);
     }
 }
 void UI_AirplaneStorage_Factory::MSG_SM_K7_Req_PlaneTreeInit(ERRCODE nCode) {
     using enum ERRCODE;
-    UI_Common_Popup::SetPopup(1009073, nCode == SUCCESS                    ? 1006052
-                                       : nCode == PLANETREE_INIT_FAIL_ITEM ? 4002047
-                                       : nCode == PLANETREE_INIT_FAIL_CASH ? 4002051
-                                                                           : 1006053);
+    UI_Common_Popup::SetPopup(Say::QuestionTitle, nCode == SUCCESS                    ? Say::ForgottenAndPointsBack
+                                                  : nCode == PLANETREE_INIT_FAIL_ITEM ? Say::TicketNeededToForget
+                                                  : nCode == PLANETREE_INIT_FAIL_CASH ? Say::NoAmberForEvent
+                                                                                      : Say::CouldNotBeForgotten);
     if (nCode == SUCCESS) m_pFrameWork_SubTab->SelectSubTab(m_nSelectedTabIdx, true);
 }
 }

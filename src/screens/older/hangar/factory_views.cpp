@@ -6,6 +6,7 @@
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
+#include "texts/contents.h"
 #include "ui/widgets/spare_widgets.h"
 
 namespace KVR7 {
@@ -102,7 +103,7 @@ void UI_AirplaneStorage_Factory_AirplaneAll::DoMsg(const BasePacket* pThePacket)
 }
 void UI_AirplaneStorage_Factory_AirplaneAll::UpdateView_Main() {
     const auto planes = m_lstMyPlanez();
-    SetLabelText(lbl_Empty, planes.empty() ? Lang(2791005) : "");
+    SetLabelText(lbl_Empty, planes.empty() ? Lang(Say::NobodyOfThisKind) : "");
     m_pFrameWork_PageButton->Fill(m_lstStepList_ListItemz, planes, [](auto& row, auto& plane) { row.SetData(plane); });
 }
 }

@@ -12,6 +12,10 @@
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/gear.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 #include "ui/widgets/airplane_slots.h"
@@ -25,10 +29,24 @@ WINDOW(UI_AirplaneStorage_Hangar)
 struct HangarSlot {
     int32_t nPos, nTextIdx; // what it is called while it is empty
 };
-inline constexpr HangarSlot kHangarSlots[] = {{10, 1018020}, {11, 1018021}, {12, 1018021}, {13, 1018022}, {30, 1018027},
-                                              {31, 1018048}, {32, 1018047}, {20, 1018025}, {21, 1018024}, {22, 1018045},
-                                              {23, 1018026}, {24, 1018046}, {50, 1018051}, {51, 1018052}, {52, 1018053},
-                                              {53, 1018054}, {40, -1},      {41, -1}};
+inline constexpr HangarSlot kHangarSlots[] = {{10, Say::SlotWeapon},
+                                              {11, Say::SlotSecondWeapon},
+                                              {12, Say::SlotSecondWeapon},
+                                              {13, Say::SlotOffHand},
+                                              {30, Say::SlotArmour},
+                                              {31, Say::SlotCloak},
+                                              {32, Say::SlotBoots},
+                                              {20, Say::SlotThrown},
+                                              {21, Say::SlotHoming},
+                                              {22, Say::SlotTrap},
+                                              {23, Say::SlotFire},
+                                              {24, Say::SlotLance},
+                                              {50, Say::SlotSign1},
+                                              {51, Say::SlotSign2},
+                                              {52, Say::SlotSign3},
+                                              {53, Say::SlotSign4},
+                                              {40, -1},
+                                              {41, -1}};
 
 // -- Setting up and drawing
 
@@ -62,7 +80,7 @@ void UI_AirplaneStorage_Hangar::FrameWorkInit() {
         [](int32_t) { Post<_Msg4Client_MutiSelect_Sell_End>(); }); // ticks are a cell's
 
     m_pFrameWork_SubTab->SetSubTabActive(4);
-    m_pFrameWork_SubTab->SetSubTabLabel({1006042, 1008010, 1008011, 1008012});
+    m_pFrameWork_SubTab->SetSubTabLabel({Say::HeroesTab, Say::Gear, Say::Materials, Say::OtherThings});
     m_pFrameWork_SubTab->SetSubTabTexture({"Icon_Airplanestorage_Airplane", "Icon_Airplanestorage_Weapon",
                                            "Icon_Airplanestorage_Armor", "Icon_Airplanestorage_Special"});
     m_pFrameWork_SubTab->SetCallBack([this](int32_t nIdx) { OnCallback_FrameWork_SubTab(nIdx); });
@@ -92,12 +110,12 @@ void UI_AirplaneStorage_Hangar::UpdateView_Main() {
     SetLabelText(lbl_Hangar_PlaneName, plane.szName());
     m_pPlane_Gauges->Set(PlaneStats(plane));
     SetActive(trn_ItemSell_MultiSelect_Check, m_bIsMultiSelectButton);
-    SetTexts({{lbl_UsedItem_Text, 1006025},
-              {lbl_AllEquip_Text, 1006026},
-              {lbl_AllUnplug_Text, 1006027},
-              {lbl_ItemSell_Text, 1008002},
-              {lbl_ItemUse_Text, 1008003},
-              {lbl_MultiSelect_Text, 2791004}});
+    SetTexts({{lbl_UsedItem_Text, Say::Effects},
+              {lbl_AllEquip_Text, Say::WearIt},
+              {lbl_AllUnplug_Text, Say::TakeOffAll},
+              {lbl_ItemSell_Text, Say::SellSeveral},
+              {lbl_ItemUse_Text, Say::UseIt},
+              {lbl_MultiSelect_Text, Say::SelectSeveral}});
 
     auto show = [](UI_Base& window, bool bIsShow) { // a list that is shown again goes back to its top
         if (window.m_bIsShow != bIsShow) window.SetViewState(bIsShow);
@@ -133,11 +151,11 @@ void UI_AirplaneStorage_Hangar::DoMsg(const BasePacket* pThePacket) {
 
     if (auto* p = As<SM_K7_Req_ItemEquip>(pThePacket)) MSG_SM_K7_Req_ItemEquip(p->dicEquipped.get());
     if (auto* p = As<SM_K7_Req_ItemSell>(pThePacket))
-        UI_Common_Popup::SetPopup(1008014, p->nErrCode == SUCCESS ? 4002165 : 4002166);
+        UI_Common_Popup::SetPopup(Say::SellTitle, p->nErrCode == SUCCESS ? Say::Sold : Say::ThatDidNotSell);
     if (auto* p = As<SM_K7_Req_SpecialItemUse>(pThePacket); p && p->nErrCode != SUCCESS)
-        UI_Common_Popup::Tell(p->nErrCode == FAIL_INVENTORYFULL           ? 4002181
-                              : p->nErrCode == ITEMUSE_FAIL_NOT_IN_HANGAR ? 4002189
-                                                                          : 4002188);
+        UI_Common_Popup::Tell(p->nErrCode == FAIL_INVENTORYFULL           ? Say::PackFull
+                              : p->nErrCode == ITEMUSE_FAIL_NOT_IN_HANGAR ? Say::OnlyUsedAtHome
+                                                                          : Say::CantBeUsed);
 }
 ItemData UI_AirplaneStorage_Hangar::SelectedItem() const { return K7DAziMgr::GetMyItemData(m_nSelectedInvenItemDBIdx); }
 
@@ -215,7 +233,7 @@ void UI_AirplaneStorage_Hangar::OnClick_Btn_ItemSell() {
         return _UIMgr::LoadLobbyPopup("UI_ItemSell_Notice_Popup",
                                       [item] { UI_ItemSell_Notice_Popup::SetPopup(item.itemInfo); });
     if (item) PickForSale(item.nDBIdx(), true);
-    if (m_lstMultiSellDBIdxz.empty()) return UI_Common_Popup::Tell(4002203);
+    if (m_lstMultiSellDBIdxz.empty()) return UI_Common_Popup::Tell(Say::ChooseWhatToSellFirst);
     const List<int64_t> list(m_lstMultiSellDBIdxz.begin(), m_lstMultiSellDBIdxz.end());
     _UIMgr::LoadLobbyPopup("UI_ItemSell_Popup", [list] { UI_ItemSell_Popup::SetPopup(list); });
 }

@@ -4,6 +4,11 @@
 #include "app/messages/windows.h"
 #include "app/msg_mgr.h"
 #include "tables/global_value.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/gear.h"
+#include "texts/shop.h"
+#include "texts/tips.h"
 #include "ui/widgets/mounts.h"
 
 namespace KVR7 {
@@ -39,9 +44,9 @@ void UI_ItemSell_Popup::SetPopup(const List<int64_t>& lstItemDBIdxz) {
     if (CheckInstance()) Post<_Msg4Client_UI_ItemSell_Popup>([&](auto& msg) { msg.lstItemDBIdxz = lstItemDBIdxz; });
 }
 void UI_ItemSell_Popup::FrameWorkInit() {
-    SetTitle(1008014);
-    m_pFrameWork_Button_TypeD_Cancel->Set(1000023, [this] { Hide(); });
-    m_pFrameWork_Button_TypeD_Confirm->Set(1008015, [this] {
+    SetTitle(Say::SellTitle);
+    m_pFrameWork_Button_TypeD_Cancel->Set(Say::Cancel, [this] { Hide(); });
+    m_pFrameWork_Button_TypeD_Confirm->Set(Say::SellIt, [this] {
         _MsgMgr::ReqItemSell(m_lstItemSellDBIdxz);
         Post<_Msg4Client_Switch_MyItem_SelectMode>();
         Post<_Msg4Client_MutiSelect_Sell_End>();
@@ -56,7 +61,7 @@ void UI_ItemSell_Popup::UpdateView_Main() {
     int64_t nPrice = 0;
     for (int64_t nDBIdx : m_lstItemSellDBIdxz)
         if (auto* pRow = K7DAziMgr::GetMyItemData(nDBIdx).infoItem) nPrice += pRow->nSell_Ghem;
-    SetLabelText(lbl_ItemSell_Popup_Price_Info, Lang(1008016, Amount(nPrice)));
+    SetLabelText(lbl_ItemSell_Popup_Price_Info, Lang(Say::GlimmerForAll, Amount(nPrice)));
     m_lstInventory_SellItem_ListItemz.Fill(m_lstItemSellDBIdxz, [](auto& row, int64_t n) { row.SetItemData(n); });
 }
 
@@ -64,8 +69,8 @@ void UI_ItemSell_Notice_Popup::SetPopup(const Ptr<_ItemInfo>& pItem) {
     if (CheckInstance()) Post<_Msg4Client_UI_ItemSell_Notice_Popup>([&](auto& msg) { msg.pItemInfo = pItem; });
 }
 void UI_ItemSell_Notice_Popup::FrameWorkInit() {
-    SetTitle(1008014);
-    m_pFrameWork_Button_TypeD_Confirm->Set(1000022, [this] { Hide(); });
+    SetTitle(Say::SellTitle);
+    m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { Hide(); });
 }
 void UI_ItemSell_Notice_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_ItemSell_Notice_Popup>(pThePacket)) m_pItemInfo = p->pItemInfo, Show();
@@ -73,7 +78,7 @@ void UI_ItemSell_Notice_Popup::DoMsg(const BasePacket* pThePacket) {
 void UI_ItemSell_Notice_Popup::UpdateView_Main() {
     if (!m_pItemInfo) return Hide();
     m_pFrameWork_IconSlot->SetItemIcon(m_pItemInfo);
-    SetTexts({{lbl_ItemSell_Notice_Description, 1008017}});
+    SetTexts({{lbl_ItemSell_Notice_Description, Say::TakeOffBeforeSelling}});
 }
 
 // -- Opening a box
@@ -82,15 +87,15 @@ void UI_RandomBox_Popup::SetPopup(int64_t nTheDBIdx) {
     if (CheckInstance()) Post<_Msg4Client_UI_RandomBox_Popup>([&](auto& msg) { msg.nDBIdx = nTheDBIdx; });
 }
 void UI_RandomBox_Popup::FrameWorkInit() {
-    SetTitle(2791000);
-    m_pFrameWork_Button_TypeD_Cancel->Set(2791002, [this] { Hide(); });
-    m_pFrameWork_Button_TypeD_Confirm->Set(2791001, [this] { _MsgMgr::ReqSpecialItemUse(m_nDBIdx), Hide(); });
+    SetTitle(Say::ASealedBox);
+    m_pFrameWork_Button_TypeD_Cancel->Set(Say::DontOpenBoxNow, [this] { Hide(); });
+    m_pFrameWork_Button_TypeD_Confirm->Set(Say::OpenBox, [this] { _MsgMgr::ReqSpecialItemUse(m_nDBIdx), Hide(); });
 }
 void UI_RandomBox_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_RandomBox_Popup>(pThePacket)) m_nDBIdx = p->nDBIdx, Show();
 }
 void UI_RandomBox_Popup::UpdateView_Main() {
-    SetTexts({{lbl_ContextBar_Text, 4003005}, {lbl_ContextBar_RandomBox_Title, 1007046}});
-    SetLabelText(lbl_ContextBar_RandomBox_Price, Lang(2791003, GlobalValue::nBoxOpenPrice));
+    SetTexts({{lbl_ContextBar_Text, Say::SomethingRattlesInThere}, {lbl_ContextBar_RandomBox_Title, Say::BoxPrice}});
+    SetLabelText(lbl_ContextBar_RandomBox_Price, Lang(Say::PriceInAmber, GlobalValue::nBoxOpenPrice));
 }
 }

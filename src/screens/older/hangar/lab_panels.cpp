@@ -6,6 +6,8 @@
 #include "screens/growth/upgrade_refusals.h"
 #include "state/user_data.h"
 #include "tables/items.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/item_panels.h"
 #include "ui/widgets/spare_widgets.h"
@@ -37,9 +39,10 @@ int32_t UI_WeaponLab_Extra::nOwnedCnt() const {
 void UI_WeaponLab_Extra::UpdateView_Main() {
     const bool bProtects = m_nKind == PROTECTANT;
     SetTexture(txr_Texture, bProtects ? "item_icon_special_14028" : "item_icon_special_14001");
-    SetTexts({{lbl_Text, bProtects ? 1017001 : 1017000}, {lbl_Notice, bProtects ? 1017028 : 1017027}});
-    SetLabelText(lbl_Cost, Lang(1017002, m_nLevel));
-    SetLabelText(lbl_Own, Lang(1017003, Price(nOwnedCnt(), nOwnedCnt() < m_nLevel ? -1 : nOwnedCnt())));
+    SetTexts({{lbl_Text, bProtects ? Say::Padding : Say::SteadyHand},
+              {lbl_Notice, bProtects ? Say::SavesWhenFails : Say::HelpsItSucceed}});
+    SetLabelText(lbl_Cost, Lang(Say::NeedsPieces, m_nLevel));
+    SetLabelText(lbl_Own, Lang(Say::YouHavePieces, Price(nOwnedCnt(), nOwnedCnt() < m_nLevel ? -1 : nOwnedCnt())));
     SetActive(trn_UseMark, m_bUse), SetActive(trn_Blind, !m_bUse);
 }
 
@@ -69,8 +72,8 @@ void UI_Weaponlab_ItemInfo::DrawSide(const BoundList<UILabel>& labels, const Ptr
     if (pItem) {
         const int32_t n = pItem->nUpgrade;
         const std::string szName = Format(n > 0 ? "{0} +{1}" : "{0}", ItemData(pItem).szName(), n);
-        texts = {bIsColored ? K7DAziMgr::GetItemColoredString(szName, n) : szName, Lang(1017023), AttackText(pItem),
-                 Lang(1017006), Format("+{0}", n)};
+        texts = {bIsColored ? K7DAziMgr::GetItemColoredString(szName, n) : szName, Lang(Say::LampValue),
+                 AttackText(pItem), Lang(Say::LevelOfPiece), Format("+{0}", n)};
     }
     for (size_t i = 0; i < texts.size(); ++i) SetLabelText(labels[i], texts[i]);
 }
@@ -88,7 +91,8 @@ void UI_WeaponLab_CenterFrame::FrameWorkInit() {
 }
 void UI_WeaponLab_CenterFrame::DoMsg(const BasePacket* pThePacket) {
     auto answer = [](ERRCODE nCode) {
-        nCode == ERRCODE::ITEMBUILDUP_FAIL_AIDITEM ? UI_Common_Popup::Tell(4002021) : TellUpgradeRefusal(nCode);
+        nCode == ERRCODE::ITEMBUILDUP_FAIL_AIDITEM ? UI_Common_Popup::Tell(Say::HelperIsMissing)
+                                                   : TellUpgradeRefusal(nCode);
     };
     if (auto* p = As<SM_K7_Req_ItemUpgrade>(pThePacket)) answer(p->nErrCode);
     if (auto* p = As<SM_K7_Req_ItemBuildUp>(pThePacket)) answer(p->nErrCode);
@@ -114,12 +118,12 @@ void UI_WeaponLab_CenterFrame::UpdateView_Main() {
     SetLabelText(lbl_WeaponLab_Spec_ItemTypeValue, orDash(K7DAziMgr::GetItemTypeString(item)));
     SetLabelText(lbl_WeaponLab_Spec_LimitLevelValue, orDash(pRow ? std::string_view(pRow->szStar) : ""));
     SetLabelText(lbl_WeaponLab_ItemExplain, orDash(item.szDesc()));
-    SetLabelText(lbl_WeaponLab_Ghem_Cost, Lang(1017008, Amount(pTry ? pTry->nGhem : 0)));
-    SetLabelText(lbl_WeaponLab_Ghem_Own, Lang(1017009, Amount(K7DAziMgr::GetMyGhem())));
-    SetTexts({{lbl_WeaponLab_Spec_ItemType, 1017005},
-              {lbl_WeaponLab_Spec_LimitLevel, 1017006},
-              {lbl_WeaponLab_Ghem_Text, 1017004},
-              {lbl_Execution_Text, 1017019}});
+    SetLabelText(lbl_WeaponLab_Ghem_Cost, Lang(Say::NeedsGlimmer, Amount(pTry ? pTry->nGhem : 0)));
+    SetLabelText(lbl_WeaponLab_Ghem_Own, Lang(Say::YouHaveGlimmer, Amount(K7DAziMgr::GetMyGhem())));
+    SetTexts({{lbl_WeaponLab_Spec_ItemType, Say::KindOfPiece},
+              {lbl_WeaponLab_Spec_LimitLevel, Say::LevelOfPiece},
+              {lbl_WeaponLab_Ghem_Text, Say::LabGlimmer},
+              {lbl_Execution_Text, Say::RaisePiece}});
     m_pWeaponLab_Extra_Stabilizer->SetLevel(nLevel), m_pWeaponLab_Extra_Protectant->SetLevel(nLevel);
     UpdateView_Options();
 }

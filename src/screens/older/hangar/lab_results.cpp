@@ -4,6 +4,9 @@
 #include "lab_panels.h"
 #include "records/item_messages.h"
 #include "tables/items.h"
+#include "texts/common.h"
+#include "texts/growth.h"
+#include "texts/town.h"
 #include "ui/popup.h"
 
 namespace KVR7 {
@@ -53,8 +56,8 @@ class UI_WeaponLab_Upgrade_Popup : public UI_BasePopup<UI_WeaponLab_Upgrade_Popu
     SUB(UI_WeaponLab_Upgrade_RTT, m_pWeaponLab_Upgrade_RTT);
 
     void FrameWorkInit() override {
-        SetTitle(1000005);
-        m_pFrameWork_Button_TypeE->Set(1102000, [] { Post<_Msg4Client_UI_Popup_Item_Upgrade_Finish>(); });
+        SetTitle(Say::ForgeTitle);
+        m_pFrameWork_Button_TypeE->Set(Say::Skip, [] { Post<_Msg4Client_UI_Popup_Item_Upgrade_Finish>(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (As<SM_K7_Req_ItemUpgrade>(pThePacket)) Show();
@@ -72,7 +75,7 @@ class UI_WeaponLabResult_Popup : public UI_BasePopup<UI_WeaponLabResult_Popup> {
     bool m_bResult = false;
 
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeD_Confirm->Set(1000022, [this] { Hide(); });
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { Hide(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket)) m_p_ItemInfo = p->p_ItemInfo;
@@ -91,7 +94,7 @@ class UI_WeaponLabResult_Popup : public UI_BasePopup<UI_WeaponLabResult_Popup> {
     }
     void UpdateView_Main() override {
         const ItemData item(m_p_ItemInfo);
-        SetTitle(m_bResult ? 1017015 : 1017016);
+        SetTitle(m_bResult ? Say::ItBurnsHigher : Say::ItWentOut);
         m_pFrameWork_IconSlot->SetViewState(bool(item));
         if (item) m_pFrameWork_IconSlot->SetItemIcon(item);
         SetLabelText(lbl_WeaponLabResult_Description, item.szDesc());

@@ -7,6 +7,8 @@
 #include "records/item_messages.h"
 #include "state/user_data.h"
 #include "tables/items.h"
+#include "texts/gear.h"
+#include "texts/town.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Medal_ListItem)
@@ -32,17 +34,17 @@ void UI_AirplaneStorage_Medal_ListItem::UpdateView_Main() {
 }
 
 std::string UI_Medal_Panel::EffectLines(const ItemInfo& medal) {
-    const std::pair<float, int32_t> effects[] = {{medal.fEffect_Attack, 1006031},
-                                                 {medal.fEffect_Deffence, 1006032},
-                                                 {medal.fEffect_EXP, 1006033},
-                                                 {medal.fEffect_DropProbability, 1006034},
-                                                 {medal.fEffect_UpgradeProbability, 1006041},
-                                                 {medal.fEffect_HP, 1006035},
-                                                 {medal.fEffect_Ghem, 1006036},
-                                                 {medal.fEffect_Speed, 1006037},
-                                                 {medal.fEffect_Turning, 1006038},
-                                                 {medal.fEffect_AttackRange, 1006039},
-                                                 {medal.fEffect_SplashRange, 1006040}};
+    const std::pair<float, int32_t> effects[] = {{medal.fEffect_Attack, Say::MedalAttack},
+                                                 {medal.fEffect_Deffence, Say::MedalDefence},
+                                                 {medal.fEffect_EXP, Say::MedalExperience},
+                                                 {medal.fEffect_DropProbability, Say::MedalFinds},
+                                                 {medal.fEffect_UpgradeProbability, Say::MedalForgeLuck},
+                                                 {medal.fEffect_HP, Say::MedalLife},
+                                                 {medal.fEffect_Ghem, Say::MedalGlimmer},
+                                                 {medal.fEffect_Speed, Say::MedalPace},
+                                                 {medal.fEffect_Turning, Say::MedalNimbleness},
+                                                 {medal.fEffect_AttackRange, Say::MedalReach},
+                                                 {medal.fEffect_SplashRange, Say::MedalSweep}};
     std::string szLines;
     for (auto [fFactor, nTextIdx] : effects)
         if (fFactor != 1) szLines += Format("{0} : {1:#.##}\n", Lang(nTextIdx), (fFactor - 1) * 100);
@@ -58,11 +60,11 @@ void UI_Medal_Panel::Set(int32_t nTheTitleIdx, const ItemInfo* pRow, const Color
 }
 
 void UI_AirplaneStorage_Medal::FrameWorkInit() {
-    m_pFrameWork_Button_TypeB_Use->Set(1008000, [this] {
+    m_pFrameWork_Button_TypeB_Use->Set(Say::WearMedal, [this] {
         if (DoubleButtonCheckMgr::AddButtonTick("OnCallback_FrameWork_Button_TypeB_Use") && m_pAfter_ItemInfoz_Medal)
             _MsgMgr::ReqMedalEquip(m_pAfter_ItemInfoz_Medal->nIdx, ITEM_EQUIPPOS::MEDAL);
     });
-    m_pFrameWork_Button_TypeB_Unuse->Set(1008001, [] {
+    m_pFrameWork_Button_TypeB_Unuse->Set(Say::TakeOff, [] {
         if (DoubleButtonCheckMgr::AddButtonTick("OnCallback_FrameWork_Button_TypeB_Unuse"))
             _MsgMgr::ReqMedalEquip(-1, ITEM_EQUIPPOS::NOT_EQUIPPED);
     });
@@ -75,8 +77,8 @@ void UI_AirplaneStorage_Medal::DoMsg(const BasePacket* pThePacket) {
 }
 void UI_AirplaneStorage_Medal::UpdateView_Main() {
     auto* pMe = K7DAziMgr::pPCInfo();
-    SetTexts({{lbl_Medal_List_Header, 1006030}});
-    m_pMedal_Panel_Equip->Set(1000147, MedalData(pMe ? pMe->equippedMedal() : nullptr).infoMedal, Color(1.f));
-    m_pMedal_Panel_Select->Set(1000148, m_pAfter_ItemInfoz_Medal, MedalTint(m_pAfter_ItemInfoz_Medal));
+    SetTexts({{lbl_Medal_List_Header, Say::MedalList}});
+    m_pMedal_Panel_Equip->Set(Say::MedalWorn, MedalData(pMe ? pMe->equippedMedal() : nullptr).infoMedal, Color(1.f));
+    m_pMedal_Panel_Select->Set(Say::ChooseAMedal, m_pAfter_ItemInfoz_Medal, MedalTint(m_pAfter_ItemInfoz_Medal));
 }
 }

@@ -9,6 +9,11 @@
 #include "records/shop_messages.h"
 #include "screens/growth/upgrade_refusals.h"
 #include "tables/airplanes.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/gear.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -50,8 +55,8 @@ void RemodelRow::UpdateView_Main() {
     SetLabelText(lbl_Remodeling_Ghem, Price(GetCost().nGhem, K7DAziMgr::GetMyGhem()));
     SetLabelText(lbl_Remodeling_TechPoint, Amount(GetCost().nTechPoint));
     SetTexts({{lbl_Remodeling_Info_Text, pRemodel && !HasFailed() ? pRemodel->nRemodelNameIdx : -1},
-              {lbl_Remodeling_Failed_Text, HasFailed() ? 1018035 : -1},
-              {lbl_Remodeling, HasFailed() ? 2791006 : 1018012}});
+              {lbl_Remodeling_Failed_Text, HasFailed() ? Say::DidNotWorkOut : -1},
+              {lbl_Remodeling, HasFailed() ? Say::ForgetTraining : Say::TrainHero}});
 }
 
 void RemodelRow::InitSetting() {
@@ -85,7 +90,7 @@ void UI_AirplaneStorage_Factory_Popup::OnClick_Btn_Remodeling_ALL() {
     constexpr int32_t kResetItem = 14008, kItsOffer = 1;
     auto isUsed = [](auto& pRow) { return bool(pRow->m_pPlaneRemodelSlot()); };
     if (std::ranges::none_of(m_lstAirplaneStorage_Factory_Popup_ListItemz, isUsed))
-        UI_Common_Popup::SetPopup(1101000, 1101007);
+        UI_Common_Popup::SetPopup(Say::OneMoment, Say::NothingToForget);
     else if (K7DAziMgr::FindItemData(kResetItem).nCnt() < 1)
         OfferInLobby(kItsOffer);
     else
@@ -104,15 +109,15 @@ void UI_AirplaneStorage_Factory_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_K7_Req_PlaneTreeMake>(pThePacket)) m_pPlaneData = MadePlane(*p), m_bNeedRefresh = true;
     if (As<SM_K7_Req_PlaneRemodel>(pThePacket) || As<SM_K7_Msg_ItemRefresh>(pThePacket)) m_bNeedRefresh = true;
     if (auto* p = As<SM_K7_Req_PlaneRemodelReset>(pThePacket))
-        p->nErrCode == SUCCESS ? void(m_bNeedRefresh = true) : UI_Common_Popup::Tell(1006054);
+        p->nErrCode == SUCCESS ? void(m_bNeedRefresh = true) : UI_Common_Popup::Tell(Say::TrainingDidNotWork);
     if (auto* p = As<SM_K7_Req_ShopBuy>(pThePacket); p && m_bIsShow && p->nErrCode != SUCCESS)
-        UI_Common_Popup::Tell(4002048);
+        UI_Common_Popup::Tell(Say::EventPurchaseFailed);
 }
 void UI_AirplaneStorage_Factory_Popup::UpdateView_Main() {
     m_pPlaneData = CurrentRecordOf(m_pPlaneData);
     SetTitle(std::string(m_pPlaneData.szName()));
     SetLabelText(lbl_Remodeling_Header_PlaneType, K7DAziMgr::GetAirplaneTypeString(m_pPlaneData.infoAirplane));
-    SetTexts({{lbl_Remodeling_ALL, 1018036}});
+    SetTexts({{lbl_Remodeling_ALL, Say::ForgetItAll}});
     m_pPlane_Gauges->Set(PlaneStats(m_pPlaneData));
     m_pAirplaneStorage_Upgrade_RTT->SetPlaneData(m_pPlaneData);
     for (int32_t i = 0; auto& pRow : m_lstAirplaneStorage_Factory_Popup_ListItemz)

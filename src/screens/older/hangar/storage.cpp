@@ -7,6 +7,8 @@
 #include "screens/older/common/lobby_screen.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
+#include "texts/gear.h"
+#include "texts/tips.h"
 #include "ui/ui_mgr.h"
 
 namespace KVR7 {
@@ -32,13 +34,14 @@ public:
 private:
     void FrameWorkInit() override {
         m_pFrameWork_MainTab->SetActiveCount(4, 5);
-        m_pFrameWork_MainTab->SetMainTabLabel({1009001, 1009002, 1009003, 1006029});
+        m_pFrameWork_MainTab->SetMainTabLabel(
+            {Say::HeroesInStorage, Say::WorkshopInStorage, Say::MedalsInStorage, Say::Attic});
         m_pFrameWork_MainTab->SetCallBack([this](int32_t nTab) { OnCallback_FrameWork_MainTab(nTab); });
-        m_pFrameWork_Tip->Set(4001005, 4000005);
+        m_pFrameWork_Tip->Set(Say::TipTitleHeroes, Say::TipHeroes);
         m_pFrameWork_Close->SetCallBack([this] { Post<_Msg4Client_Resource_Refresh>(), Hide(); });
         _UIMgr::LoadLobbyPopup("UI_Common_Reset_Item_Popup");
     }
-    void FrameWorkSetting() override { m_pFrameWork_Title->SetTitleText(1009001); }
+    void FrameWorkSetting() override { m_pFrameWork_Title->SetTitleText(Say::HeroesInStorage); }
     void OnHide() override { StopRoutine("MakeScrollView_AirplaneStorage"); }
 
     void OnCallback_FrameWork_MainTab(int32_t nTab) {

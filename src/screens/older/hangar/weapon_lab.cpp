@@ -10,6 +10,11 @@
 #include "screens/older/common/guide_arrow.h"
 #include "state/user_data.h"
 #include "tables/items.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
@@ -25,11 +30,11 @@ void UI_WeaponLab::InitSetting() {
     SetButtonEnable(m_lstFilterz[2], false); // special items don't rise
 }
 void UI_WeaponLab::FrameWorkInit() {
-    SetTitle(1000005);
+    SetTitle(Say::ForgeTitle);
     m_pFrameWork_MainTab->SetActiveCount(1);
-    m_pFrameWork_MainTab->SetMainTabLabel({1017012});
+    m_pFrameWork_MainTab->SetMainTabLabel({Say::RaiseLamps});
     m_pFrameWork_MainTab->SelectMainTab(0, false);
-    m_pFrameWork_Tip->Set(1000005, 2791009);
+    m_pFrameWork_Tip->Set(Say::ForgeTitle, Say::AboutRaisingPieces);
     m_pFrameWork_NpcStanding->SetViewInfo(3);
     m_pWeaponLab_Extra_Protectant->m_nKind = UI_WeaponLab_Extra::PROTECTANT;
 }
@@ -66,7 +71,7 @@ void UI_WeaponLab::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_Tutorial_Guide_ButtonClicked>(pThePacket)) OnGuideButton(p->nButtonIdx);
     if (As<SM_K7_Msg_ItemRefresh>(pThePacket)) TakeCurrentRecord(m_p_ItemInfo), m_bNeedRefresh = true;
     if (auto* p = As<SM_K7_Req_ShopBuy>(pThePacket)) {
-        if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) UI_Common_Popup::Tell(4002181);
+        if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) UI_Common_Popup::Tell(Say::PackFull);
         m_bNeedRefresh = true;
     }
     if (auto* p = As<SM_K7_Req_ItemUpgrade>(pThePacket)) {
@@ -86,13 +91,13 @@ void UI_WeaponLab::UpdateView_Main() {
     auto* pTry = item ? Sheet<ItemUpgradeInfo>().Find(nLevel) : nullptr;
 
     bFits ? m_pFrameWork_IconSlot->SetItemIcon(item.infoItem, false) : m_pFrameWork_IconSlot->SetEquipIcon("");
-    SetLabelText(lbl_Weaponlab_Item_Name, bFits ? std::string(item.szName()) : Lang(2791010));
-    SetLabelText(lbl_Weaponlab_Item_UpgradeStep, item ? Lang(2791008, nLevel) : "");
+    SetLabelText(lbl_Weaponlab_Item_Name, bFits ? std::string(item.szName()) : Lang(Say::ChooseAPiece));
+    SetLabelText(lbl_Weaponlab_Item_UpgradeStep, item ? Lang(Say::PieceLevel, nLevel) : "");
     m_pWeaponlab_ItemInfo->SetItemInfo(m_p_ItemInfo);
     m_pFrameWork_ItemOptions->SetItemInfo(m_p_ItemInfo);
     m_pWeaponLab_Extra_Stabilizer->SetLevel(nLevel), m_pWeaponLab_Extra_Protectant->SetLevel(nLevel);
 
-    SetTexts({{lbl_Execution_Text, 1017019}, {lbl_Upgrade_Notice, 1017031}});
+    SetTexts({{lbl_Execution_Text, Say::RaisePiece}, {lbl_Upgrade_Notice, Say::AsGoodAsItGets}});
     SetLabelText(lbl_Execution_Gold, pTry ? Price(pTry->nGhem, K7DAziMgr::GetMyGhem()) : "");
     SetActive(trn_Upgrade_Notice, bAtTop);
     SetButtonEnable(btn_Execution, item && !bAtTop);
@@ -100,7 +105,7 @@ void UI_WeaponLab::UpdateView_Main() {
 }
 void UI_WeaponLab::UpdateView_List() {
     for (int32_t i = 0; i < 3; ++i) {
-        SetLabelText(m_lstFilterTextz[i], Lang(1008010 + i));
+        SetLabelText(m_lstFilterTextz[i], Lang(Say::Gear + i));
         SetActive(m_lstFilterMarkz[i], m_nFilter == ItemKind(i + 1));
     }
     m_pFrameWork_PageButton->Fill(m_lstListItemz, MyItemsOf(m_nFilter, m_nFilterType), [&](auto& slot, auto& item) {
@@ -129,7 +134,7 @@ void UI_WeaponLab::OnClick_Btn_Execution() {
     else if (K7DAziMgr::GetMyGhem() < pTry->nGhem)
         OpenStore(Currency::GHEM, true);
     else if (!protectant.m_bUse && pTry->nIsFailDelete == 1)
-        UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, 2791007, send);
+        UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::TryWithoutPadding, send);
     else
         send();
 }

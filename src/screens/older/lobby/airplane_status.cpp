@@ -1,6 +1,7 @@
 #include "airplane_status.h"
 #include "app/k7dazi_mgr.h"
 #include "tables/airplanes.h"
+#include "texts/town.h"
 
 namespace KVR7 {
 WINDOW(UI_Airplane_Status)
@@ -19,9 +20,10 @@ void UI_Airplane_Status::UpdateView_Main() {
     m_pPlane_Gauges->Set(PlaneStats(&row, m_pPlaneData.planeInfo.get()));
     SetLabelText(lbl_Airplane_ClassType, K7DAziMgr::GetAirplaneTypeString(&row));
 
-    constexpr auto has = [](bool bHas) { return Lang(bHas ? 1018015 : 1018016); };
-    constexpr auto count = [](int32_t n) { return n >= 1 ? Lang(1018019, n) : Lang(1018016); };
-    for (size_t i = 0; int32_t nTextIdx : {1018020, 1018021, 1018022, 1018024, 1018025, 1018026, 1018027})
+    constexpr auto has = [](bool bHas) { return Lang(bHas ? Say::Yes : Say::No); };
+    constexpr auto count = [](int32_t n) { return n >= 1 ? Lang(Say::HeroSlotCount, n) : Lang(Say::No); };
+    for (size_t i = 0; int32_t nTextIdx : {Say::SlotWeapon, Say::SlotSecondWeapon, Say::SlotOffHand, Say::SlotHoming,
+                                           Say::SlotThrown, Say::SlotFire, Say::SlotArmour})
         SetTexts({{m_lstEquip_Textz[i++], nTextIdx}});
     for (size_t i = 0; auto& szValue : {count(row.nMachineGunCount), count(row.nBackGunCount), has(row.bIsCannon),
                                         has(row.bIsMissile), has(row.bIsRocket), has(row.bIsBomb)})

@@ -1,6 +1,7 @@
 // What an airplane is made of: class, strength and arms. No screen places it.
 #pragma once
 #include "screens/older/common/plane_gauges.h"
+#include "texts/town.h"
 
 namespace KVR7 {
 
@@ -16,7 +17,10 @@ public:
     void SetAirplane(const AirplaneInfo*, const PlaneData&); // without a row it hides
 
 private:
-    void FrameWorkInit() override { m_pPlane_Gauges->m_nCaptionz = {1018029, 1018028, 1018031, 1018030}; }
+    void FrameWorkInit() override {
+        m_pPlane_Gauges->m_nCaptionz = {Say::HeroGaugeAttack, Say::HeroGaugeLife, Say::HeroGaugeNimbleness,
+                                        Say::HeroGaugePace};
+    }
     void UpdateView_Main() override;
     const AirplaneInfo* m_pAirplaneInfo = nullptr;
     PlaneData m_pPlaneData;

@@ -10,6 +10,10 @@
 #include "records/notices.h"
 #include "service/guides.h"
 #include "state/util.h"
+#include "texts/contents.h"
+#include "texts/hud.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 
 namespace KVR7 {
 WINDOW(UI_Lobby_Button)
@@ -58,9 +62,10 @@ struct ChallengeEntry {
     int32_t nGuideButtonIdx, nUIGuideIdx;
 };
 constexpr ChallengeEntry kChallengeEntries[] = {
-    {"UI_Raid", "Btn_Raid", 1000016, -1, CONTENTOPEN_IDX::RAID, 1011, 22},
-    {"UI_Challenge", "Btn_challenge_00", 1000011, 1022064, CONTENTOPEN_IDX::CHALLENGE, 1012, 23},
-    {"UI_PVP", "Btn_PVP", 1000015, 1022059, CONTENTOPEN_IDX::PVP, 1013, 24},
+    {"UI_Raid", "Btn_Raid", Say::Raid, -1, CONTENTOPEN_IDX::RAID, 1011, 22},
+    {"UI_Challenge", "Btn_challenge_00", Say::ChallengeButton, Say::ChallengeNotOpenYet, CONTENTOPEN_IDX::CHALLENGE,
+     1012, 23},
+    {"UI_PVP", "Btn_PVP", Say::Duel, Say::DuelsNotOpenYet, CONTENTOPEN_IDX::PVP, 1013, 24},
 };
 
 bool UI_MainButton_Challenge_Menu::IsAnyOpen() {
@@ -97,11 +102,11 @@ void UI_MainButton_Challenge_Menu::DoMsg(const BasePacket* pThePacket) {
 }
 
 void UI_Lobby_Challenge_Button::FrameWorkInit() {
-    m_pChallenge_Menu->Set("Btn_challenge", 1000068, [this] {
+    m_pChallenge_Menu->Set("Btn_challenge", Say::ChallengeMenu, [this] {
         SetOpened(!m_bIsOpenedChallenge_Menu);
         Post<_Msg4ClickedButton_Lobby>([](auto& msg) { msg.nButton = 1; });
     });
-    m_pChallenge_Menu->SetHint(1022058);
+    m_pChallenge_Menu->SetHint(Say::ChallengesNotOpenYet);
     SetOpened(false);
 }
 void UI_Lobby_Challenge_Button::SetOpened(bool bIsOpened) {
@@ -115,12 +120,12 @@ void UI_Lobby_Challenge_Button::DoMsg(const BasePacket* pThePacket) {
 // -- The strip at the bottom
 
 void UI_Lobby_Bottom_Buttons::FrameWorkInit() {
-    m_pHangar->SetScreen("btn_hangar", 1000012, "UI_AirplaneStorage");
-    m_pFriend->SetScreen("btn_friend", 1000018, "UI_Friend");
-    m_pWeaponLab->SetScreen("btn_Laboratory", 1000059, "UI_WeaponLab");
-    m_pEtc->SetScreen("btn_etc", 1000061, "UI_Ranking", 3);
-    m_pQuest->SetScreen("mainframe_quest", 1000067, "UI_Quest", 1);
-    m_pWeaponLab->SetHint(1022060), m_pQuest->SetHint(1022061);
+    m_pHangar->SetScreen("btn_hangar", Say::HeroesButton, "UI_AirplaneStorage");
+    m_pFriend->SetScreen("btn_friend", Say::Friends, "UI_Friend");
+    m_pWeaponLab->SetScreen("btn_Laboratory", Say::WorkshopButton, "UI_WeaponLab");
+    m_pEtc->SetScreen("btn_etc", Say::MoreButton, "UI_Ranking", 3);
+    m_pQuest->SetScreen("mainframe_quest", Say::QuestsButton, "UI_Quest", 1);
+    m_pWeaponLab->SetHint(Say::WorkshopNotOpenYet), m_pQuest->SetHint(Say::QuestsNotOpenYet);
     m_pQuest->m_pCommon_Notice->SetUINotiType(5);
     CheckButtonLockMain();
 }
@@ -151,14 +156,14 @@ void UI_Lobby_Bottom_Buttons::UpdateView_Main() { // the event that makes upgrad
     const int64_t s = bIsOn ? K7DAzi::Util::GetUpgradeEndTimeRemainSec() : K7DAzi::Util::GetUpgradeStartTimeRemainSec();
     SetActive(trn_WeaponLab_Upgrade_Event, bIsOn);
     SetLabelText(lbl_WeaponLab_EventTime,
-                 s < 0 ? "" : Lang(bIsOn ? 2790005 : 2790004, s / 3600, s % 3600 / 60, s % 60));
+                 s < 0 ? "" : Lang(bIsOn ? Say::LuckyHourLeft : Say::LuckyHourIn, s / 3600, s % 3600 / 60, s % 60));
 }
 
 // -- A menu of one entry, which no screen places
 
 class UI_Bottom_Etc_Menu : public UI_Base {
     SUB(UI_Lobby_Button, m_pRanking);
-    void FrameWorkInit() override { m_pRanking->SetScreen("UI_Lobby_Ranking", 1000043, "UI_Ranking", 3); }
+    void FrameWorkInit() override { m_pRanking->SetScreen("UI_Lobby_Ranking", Say::TheRoll, "UI_Ranking", 3); }
 };
 WINDOW(UI_Bottom_Etc_Menu)
 }

@@ -21,6 +21,12 @@
 #include "tables/airplanes.h"
 #include "tables/items.h"
 #include "tables/progress.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/hud.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 #include "ui/verbatim.h"
@@ -69,35 +75,35 @@ void UI_Lobby::InitSetting() {
 }
 
 void UI_Lobby::FrameWorkInit() {
-    m_pShop->SetScreen("Btn_Shop", 1000010, "UI_Shop");
-    m_pGift->SetScreen("Btn_Gift", 1000048, "UI_Gift");
-    m_pSkyGacha->SetScreen("Btn_SkyGacha", 1000017, "UI_Shop", 2);
-    m_pTrafficker->SetScreen("Btn_trafficker", 1000007, "UI_Trafficker");
-    m_pAirField->SetScreen("btn_airfield", 1000049, "UI_AirField");
-    m_pWing->SetScreen("btn_wing", 1000004, "UI_Wing_M");
-    m_pRVR->SetScreen("Btn_RVR", 1000014, "UI_RVR");
-    m_pMission->SetScreen("Btn_Mission", 1000013, "UI_Mission");
-    m_pOption->Set("Btn_Option", 1000042, [] { AskForPopup("UI_Option_Popup"); });
-    m_p7DayEvent->Set("Icon_7Day_Event", 2790007, [] { UI_Event::SetPopup(); });
-    m_pParty->Set("Btn_Squad", 2790006, [this] {
+    m_pShop->SetScreen("Btn_Shop", Say::ShopButton, "UI_Shop");
+    m_pGift->SetScreen("Btn_Gift", Say::PostButton, "UI_Gift");
+    m_pSkyGacha->SetScreen("Btn_SkyGacha", Say::LuckyDip, "UI_Shop", 2);
+    m_pTrafficker->SetScreen("Btn_trafficker", Say::Trader, "UI_Trafficker");
+    m_pAirField->SetScreen("btn_airfield", Say::TownSquare, "UI_AirField");
+    m_pWing->SetScreen("btn_wing", Say::GuildButton, "UI_Wing_M");
+    m_pRVR->SetScreen("Btn_RVR", Say::RealmWar, "UI_RVR");
+    m_pMission->SetScreen("Btn_Mission", Say::Mission, "UI_Mission");
+    m_pOption->Set("Btn_Option", Say::SettingsTitle, [] { AskForPopup("UI_Option_Popup"); });
+    m_p7DayEvent->Set("Icon_7Day_Event", Say::TownEvents, [] { UI_Event::SetPopup(); });
+    m_pParty->Set("Btn_Squad", Say::Party, [this] {
         AskForPopup("UI_Lobby_Party_Invite_Popup");
         SetActive(trn_Lobby_Left_Menu, false);
     });
-    m_pShareMovie->Set("Icon_Letter", 2790008, [] {
-        UI_Common_Popup::SetPopup(1015016, 2790003, [] {
+    m_pShareMovie->Set("Icon_Letter", Say::Share, [] {
+        UI_Common_Popup::SetPopup(Say::OneMoreThing, Say::TellFriendsAboutUs, [] {
             OpenUrl(World::Current()->Service<ServiceSettings>()->shareAddress);
             _MsgMgr::ReqLinkShareReward();
         });
     });
-    m_pTrafficker->SetHint(1022063);
+    m_pTrafficker->SetHint(Say::TraderNotOpenYet);
 
     using enum ENUM_AD_POSITION;
     constexpr auto watch = [](ENUM_AD_POSITION nPos) {
         _gValueMgr::Instance()->m_CurrentAdPos = nPos;
         Post<_Msg4Client_AD>([](auto& msg) { msg.nAdCmd = ENUM_AD_CMD::VIDEO_ADS_REWARDEDVIDEO; });
     };
-    m_pLobby_Buff_Atk->m_pButton->Set("Icon_Lobby_Buff_ATK", 2790000, [=] { watch(AD_BUFF_ATTACK); });
-    m_pLobby_Buff_Ghem->m_pButton->Set("Icon_Lobby_Buff_Ghem", 2790009, [=] { watch(AD_BUFF_GHEM); });
+    m_pLobby_Buff_Atk->m_pButton->Set("Icon_Lobby_Buff_ATK", Say::MoreAttack, [=] { watch(AD_BUFF_ATTACK); });
+    m_pLobby_Buff_Ghem->m_pButton->Set("Icon_Lobby_Buff_Ghem", Say::MoreGlimmer, [=] { watch(AD_BUFF_GHEM); });
     SetButtonEvent(btn_AD_Reward, [=] {
         if (K7DAziMgr::pUserData()->GetNextMovieAdReward().nRemainSec <= 0) watch(AD_COMMON_BUTTON);
     });
@@ -140,7 +146,8 @@ void UI_Lobby::DoMsg(const BasePacket* pThePacket) {
         Post<_Msg4Client_CheckNotice>();
     }
     auto tellOfPurchase = [this](ERRCODE nCode) { // in a battle the store speaks for itself
-        if (m_bIsShow) UI_Common_Popup::Tell(nCode == ERRCODE::SUCCESS ? 1007040 : 1007041);
+        if (m_bIsShow)
+            UI_Common_Popup::Tell(nCode == ERRCODE::SUCCESS ? Say::ThankYouAllYours : Say::NothingWasCharged);
     };
     if (auto* p = As<SM_K7_Req_IAP>(pThePacket)) tellOfPurchase(p->nErrCode);
     if (auto* p = As<SM_K7_Req_IAPGhem>(pThePacket)) tellOfPurchase(p->nErrCode);
@@ -169,9 +176,9 @@ void UI_Lobby::DoMsg(const BasePacket* pThePacket) {
 void UI_Lobby::MSG_SM_K7_Msg_FormationInvite(const SM_K7_Msg_FormationInvite& msg) {
     if (!msg.FromPCInfo || !msg.ToPCInfo || msg.ToPCInfo->nPilotIdx != K7DAziMgr::GetMyPilotIdx()) return;
     if (K7DAziMgr::pData()->formationdata.isFormation()) return;
-    UI_Common_Popup::SetPopup(1101003, Lang(1000082, Verbatim(msg.FromPCInfo->szNickName)), [p = Keep(msg)] {
-        _MsgMgr::ReqFormationInviteAccept(p->nFormationIdx, p->FromPCInfo->nPilotIdx);
-    });
+    UI_Common_Popup::SetPopup(
+        Say::AMessage, Lang(Say::InvitesYouToParty, Verbatim(msg.FromPCInfo->szNickName)),
+        [p = Keep(msg)] { _MsgMgr::ReqFormationInviteAccept(p->nFormationIdx, p->FromPCInfo->nPilotIdx); });
 }
 
 void UI_Lobby::MSG_SM_K7_Msg_UIGuide(const SM_K7_Msg_UIGuide& msg) { // brings up what its arrow points at
@@ -186,7 +193,7 @@ void UI_Lobby::MSG_SM_K7_Msg_UIGuide(const SM_K7_Msg_UIGuide& msg) { // brings u
 
 void UI_Lobby::DoInsertChat() {
     const bool bHasAny = UI_Chatting_Popup_ListItem::ShowHistory(m_lstChatz, CHAT_TYPE::ALL, m_lstChatz.size());
-    SetLabelText(lbl_Chatting_Hint, bHasAny ? "" : Lang(2790501));
+    SetLabelText(lbl_Chatting_Hint, bHasAny ? "" : Lang(Say::TapHereToChat));
 }
 
 void UI_Lobby::UpdateView_Main() {
@@ -206,7 +213,7 @@ void UI_Lobby::UpdateView_Main() {
     SetLabelText(lbl_TobBar_MedalName, pMedal ? Lang(pMedal->nName_Idx) : "");
     SetTexture(txr_Lobby_MedalIcon, pMedal ? std::string_view(pMedal->szIconName) : "");
 
-    SetTexts({{lbl_Bottom_Menu_Text, 1000069}, {lbl_Airplane_List_Text, 1000070}});
+    SetTexts({{lbl_Bottom_Menu_Text, Say::Menu}, {lbl_Airplane_List_Text, Say::HeroList}});
     SetActive(m_pShareMovie.pref(), K7DAziMgr::pUserData()->IsAbleLinkShareReward());
     DoInsertChat();
     UpdateAds(), UpdateIdleGauge(), UpdateClocks();

@@ -5,6 +5,8 @@
 #include "scenes/lobby_scene.h"
 #include "state/data.h"
 #include "state/user_data.h"
+#include "texts/common.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/loading.h"
 #include "ui/main_screen.h"
@@ -169,9 +171,10 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
         if (m_bIsLoading) return;
         const std::string szName = ToLower(msg.szUIName);
         if (auto& party = K7DAziMgr::pData()->formationdata; party.isFormation()) { // it only goes to battle, as one
-            if (szName != "ui_mission" && szName != "ui_raid") return UI_Common_Popup::SetPopup(1000080, 1000040);
+            if (szName != "ui_mission" && szName != "ui_raid")
+                return UI_Common_Popup::SetPopup(Say::NotNowTitle, Say::NotWithOthers);
             if (auto pMaster = party.GetMaster(); pMaster && pMaster->nPilotIdx != K7DAziMgr::pPCInfo()->nPilotIdx)
-                return UI_Common_Popup::SetPopup(1000080, 1000086);
+                return UI_Common_Popup::SetPopup(Say::NotNowTitle, Say::LeaderOpensThatDoor);
         }
         auto* pScreen = std::ranges::find(kScreens, szName, [](auto& row) { return ToLower(row.szClass); });
         if (pScreen == std::end(kScreens))

@@ -12,6 +12,8 @@
 #include "state/util.h"
 #include "tables/global_value.h"
 #include "tables/rewards.h"
+#include "texts/contents.h"
+#include "texts/realm.h"
 #include "ui/ui_mgr.h"
 
 namespace KVR7 {
@@ -69,7 +71,7 @@ void UI_Lobby::UpdateAds() {
 
     const auto [pGift, nRemainSec, nCoolTimeSec] = my.GetNextMovieAdReward();
     SetGauge(spr_AD_Button_CoolTime, nRemainSec, nCoolTimeSec);
-    SetLabelText(lbl_AD_Reward_Time_Value, nRemainSec < 1 ? Lang(2790001) : MinutesSeconds(nRemainSec));
+    SetLabelText(lbl_AD_Reward_Time_Value, nRemainSec < 1 ? Lang(Say::GiftReady) : MinutesSeconds(nRemainSec));
     SetButtonEnable(btn_AD_Reward, pGift);
     m_pCommon_Notice_AD_Reward->SetDot(nRemainSec >= nCoolTimeSec);
     if (!pGift) return;
@@ -86,13 +88,13 @@ void UI_Lobby::UpdateIdleGauge() {
 
 void UI_Lobby::UpdateClocks() {
     const int32_t nFuelSec = K7DAziMgr::pUserData()->GetRemainFuelChargeSec();
-    SetLabelText(lbl_TobBar_Fuel_ChargeTime, nFuelSec == -1 ? Lang(2790002) : MinutesSeconds(nFuelSec));
+    SetLabelText(lbl_TobBar_Fuel_ChargeTime, nFuelSec == -1 ? Lang(Say::FuelIsFull) : MinutesSeconds(nFuelSec));
 
     auto& data = *K7DAziMgr::pData();
     const std::string szNextWar = NextWarText(data);
     SetActive(trn_RVR_Time_Start, data.IsRVRTimeNow());
     SetActive(trn_RVR_Time_Remaing, !szNextWar.empty());
-    SetTexts({{lbl_RVR_Time_Start, 1011044}, {lbl_RVR_Time_Remaining_Start, 1011047}});
+    SetTexts({{lbl_RVR_Time_Start, Say::ItIsWarNow}, {lbl_RVR_Time_Remaining_Start, Say::BeginsIn}});
     SetLabelText(lbl_RVR_Time_Remaining, szNextWar);
 
     constexpr auto isBalloonUp = [](int32_t nNationCode) {

@@ -7,6 +7,9 @@
 #include "screens/older/common/plane_gauges.h"
 #include "state/data.h"
 #include "tables/airplanes.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/main_screen.h"
 
@@ -35,7 +38,7 @@ private:
         auto& member = *m_pPCSimpleInfo;
         const auto pMaster = K7DAziMgr::pData()->formationdata.GetMaster();
         SetActive(trn_Lobby_Party_Player_Host, pMaster && pMaster->nPilotIdx == member.nPilotIdx);
-        SetTexts({{lbl_Status_ATK, 1000062}, {lbl_Status_DEF, 1000064}});
+        SetTexts({{lbl_Status_ATK, Say::PartyAttack}, {lbl_Status_DEF, Say::PartyDefence}});
         SetPlainText(lbl_Lobby_Party_PlayerName, member.szNickName);
         SetLabelText(lbl_Lobby_Party_PlayerLevel, Format("LV.{0}", member.nLevel));
         SetTexture(txr_Lobby_Party_PlayerClass, ClassIconOf(member.nLevel));
@@ -66,14 +69,14 @@ class UI_Lobby_Party_Info : public UI_Base { // a tap on it offers to leave
 
     void FrameWorkInit() override {
         SetButtonEvent(btn_Lobby_Player_Info, [this] { SetActive(trn_Lobby_Party_Exit, IsInParty()); });
-        m_pFrameWork_Button_TypeF_Cancel->Set(1000023, [this] { SetActive(trn_Lobby_Party_Exit, false); });
-        m_pFrameWork_Button_TypeA_Exit->Set(1000083, [this] {
+        m_pFrameWork_Button_TypeF_Cancel->Set(Say::Cancel, [this] { SetActive(trn_Lobby_Party_Exit, false); });
+        m_pFrameWork_Button_TypeA_Exit->Set(Say::LeaveParty, [this] {
             _MsgMgr::ReqFormationLeave();
             Post<_Msg4Client_Lobby_ExitParty_ChangePlane>();
             Hide();
         });
     }
-    void UpdateView_Main() override { SetTexts({{lbl_Lobby_Party_Exit, 2790500}}); }
+    void UpdateView_Main() override { SetTexts({{lbl_Lobby_Party_Exit, Say::LeaveTheParty}}); }
     void OnHide() override { SetActive(trn_Lobby_Party_Exit, false); }
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_UI_Party_Info>(pThePacket); p && m_bIsReady) {
@@ -102,8 +105,9 @@ private:
 
     void FrameWorkInit() override {
         m_pPilotLine->m_szLevelFormat = "LV.{0}", m_pPilotLine->m_bShowLastLogin = false;
-        m_pLobby_Player_Invite->Set(2790011, [this] {
-            IsOfOurSide() ? _MsgMgr::ReqFormationInvite(*m_pFriendInfo) : UI_Common_Popup::SetPopup(1101003, 1000087);
+        m_pLobby_Player_Invite->Set(Say::Invite, [this] {
+            IsOfOurSide() ? _MsgMgr::ReqFormationInvite(*m_pFriendInfo)
+                          : UI_Common_Popup::SetPopup(Say::AMessage, Say::OnTheOtherSide);
         });
     }
     void UpdateView_Main() override {
@@ -158,10 +162,10 @@ private:
         }
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_Party_Player, 1000081}, {lbl_Party_Friend, 1000018}});
+        SetTexts({{lbl_Party_Player, Say::InTown}, {lbl_Party_Friend, Say::Friends}});
         SetActive(trn_Party_Player_Select, m_nSelectedIdx == RECOMMENDED);
         SetActive(trn_Party_Friend_Select, m_nSelectedIdx == FRIENDS);
-        SetLabelText(lbl_Party_Empty, m_lstPartyInviteList().empty() ? Lang(2790012) : "");
+        SetLabelText(lbl_Party_Empty, m_lstPartyInviteList().empty() ? Lang(Say::NobodyIsAround) : "");
         Build({});
     }
     void Build(Dele_VoidCallback onFinished) {
@@ -183,7 +187,7 @@ WINDOW(UI_Lobby_Party_Invite_ScrollView)
 class UI_Lobby_Party_Invite_Popup : public UI_BasePopup<UI_Lobby_Party_Invite_Popup> {
     SUB(UI_Lobby_Party_Invite_ScrollView, m_pScrollView);
 
-    void FrameWorkInit() override { SetTitle(2790006), m_pScrollView->Begin(m_pScrollView->RECOMMENDED); }
+    void FrameWorkInit() override { SetTitle(Say::Party), m_pScrollView->Begin(m_pScrollView->RECOMMENDED); }
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) override {
         if (!msg.bIsOpen) return Hide();
         m_pScrollView->Begin(m_pScrollView->RECOMMENDED);

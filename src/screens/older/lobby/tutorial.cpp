@@ -2,13 +2,15 @@
 #include "app/messages/scenes.h"
 #include "tables/guides.h"
 #include "tables/infoz_mgr.h"
+#include "texts/shop.h"
 
 namespace KVR7 {
 WINDOW(UI_Lobby_GuideMission)
 WINDOW(UI_Lobby_Tutorial_Guide_Base)
 
 void UI_Lobby_GuideMission::UpdateView_Main() {
-    SetTexts({{lbl_Lobby_GuideMission_Context, 1022054}, {lbl_Lobby_GuideMission_NPCName, 1022026}});
+    SetTexts({{lbl_Lobby_GuideMission_Context, Say::SomebodyWantsToSeeYou},
+              {lbl_Lobby_GuideMission_NPCName, Say::OldKeeper}});
 }
 
 struct GuidedControl {
@@ -49,9 +51,9 @@ void UI_Lobby_Tutorial_Guide_Base::DoMsg(const BasePacket* pThePacket) {
 }
 
 void UI_Lobby_Tutorial_Guide_Base::UpdateView_Main() {
-    SetTexts({{lbl_InGame_IntroSkip, 1022047},
-              {lbl_Tutorial_Guide_Name_Left, 1022027},
-              {lbl_Tutorial_Guide_Name_Right, 1022026}});
+    SetTexts({{lbl_InGame_IntroSkip, Say::SkipLesson},
+              {lbl_Tutorial_Guide_Name_Left, Say::YouTheHero},
+              {lbl_Tutorial_Guide_Name_Right, Say::OldKeeper}});
 }
 
 void UI_Lobby_Tutorial_Guide_Base::SetETCData(int32_t nTheUIGuideIdx) {

@@ -7,6 +7,8 @@
 #include "service/guides.h"
 #include "sortie.h"
 #include "tables/areas.h"
+#include "texts/quests.h"
+#include "texts/town.h"
 #include "ui/ui_mgr.h"
 
 namespace KVR7 {
@@ -43,7 +45,9 @@ private:
         if (!szIcon.empty()) SetTexture(txr_Mission_Icon, szIcon);
         SetActive(trn_Mission_Facts, true);
         SetLabelText(lbl_Mission_Name, StageName(&stage));
-        SetTexts({{lbl_Mission_Fuel, 1010017}, {lbl_Mission_RewardEXP, 1010011}, {lbl_Mission_RewardGhem, 1010012}});
+        SetTexts({{lbl_Mission_Fuel, Say::MissionFuel},
+                  {lbl_Mission_RewardEXP, Say::MissionExperience},
+                  {lbl_Mission_RewardGhem, Say::MissionGlimmer}});
         SetLabelText(lbl_Mission_Cost, stage.nFuel);
         SetLabelText(lbl_Mission_RewardEXPValue, stage.nSuccessExp);
         SetLabelText(lbl_Mission_RewardGhemValue, stage.nSuccessGhem);
@@ -74,7 +78,8 @@ class UI_Mission_Icon_GiveItem : public UI_Base {
     BOUND(UILabel, lbl_Mission_Icon_GiveItem_Context, lbl_Mission_Icon_GiveItem_ItemName);
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_Mission_Icon_GiveItem_Context, 1010020}, {lbl_Mission_Icon_GiveItem_ItemName, 1010021}});
+        SetTexts({{lbl_Mission_Icon_GiveItem_Context, Say::ThisMonthsGift},
+                  {lbl_Mission_Icon_GiveItem_ItemName, Say::LampForWindow}});
     }
 };
 WINDOW(UI_Mission_Icon_GiveItem)
@@ -177,7 +182,9 @@ private:
         Post<_Msg4Client_Mission_MoveNextPreviousSubTab>([&](auto& msg) { msg.nSubTabIdx = nArea; });
     }
     void SetData(const Page& page) override { SetTexture(txr_Mission_BG, page.szAreaBGImg); }
-    void UpdateView_Main() override { SetTexts({{lbl_Mission_Previous, 1010018}, {lbl_Mission_Next, 1010019}}); }
+    void UpdateView_Main() override {
+        SetTexts({{lbl_Mission_Previous, Say::PreviousMissions}, {lbl_Mission_Next, Say::NextMissions}});
+    }
 };
 WINDOW(UI_Mission_Panel)
 
@@ -191,18 +198,19 @@ class UI_Mission : public UI_BaseSortieScreen {
     void FrameWorkInit() override {
         auto& remembered = *_gValueMgr::Instance();
         m_pFrameWork_MainTab->SetActiveCount(2, 5);
-        m_pFrameWork_MainTab->SetMainTabLabel({1010006, 1010007, 1010008, 1010009, 1010010});
+        m_pFrameWork_MainTab->SetMainTabLabel(
+            {Say::MissionEasy, Say::MissionHard, Say::MissionHarder, Say::MissionHardest, Say::MissionSpecial});
         m_pFrameWork_MainTab->SelectMainTab(remembered.m_nMainTabIdx, false);
         m_pFrameWork_MainTab->SetCallBack([this](int32_t nTab) { Select(m_nSelectedMainTabIdx, nTab); });
         m_pFrameWork_SubTab->SetSubTabActive(UI_Mission_Panel::kAreas);
-        m_pFrameWork_SubTab->SetSubTabLabel({1010013, 1010014, 1010015, 1010016});
+        m_pFrameWork_SubTab->SetSubTabLabel({Say::Part1, Say::Part2, Say::Part3, Say::Part4});
         m_pFrameWork_SubTab->SetSubTabTexture({"FrameWork_BackTexture_01", "FrameWork_BackTexture_02",
                                                "FrameWork_BackTexture_03", "FrameWork_BackTexture_05"});
         m_pFrameWork_SubTab->SelectSubTab(remembered.m_nSubTabIdx, false);
         m_pFrameWork_SubTab->SetCallBack([this](int32_t nTab) {
             if (!_gValueMgr::IsUIAnimationPlaying()) Select(m_nSelectedSubTabIdx, nTab);
         });
-        m_pFrameWork_Tip->Set(1000013, 2797004);
+        m_pFrameWork_Tip->Set(Say::Mission, Say::AboutMissions);
         m_pFrameWork_NpcStanding->SetViewInfo(11);
         _UIMgr::LoadLobbyPopup("UI_Mission_Popup");
         _MsgMgr::ReqMissionClearInfo();
@@ -223,7 +231,7 @@ class UI_Mission : public UI_BaseSortieScreen {
         if (IsGuidedPress(pThePacket, 3001)) UI_Mission_Popup::Open(Sheet<AreaInfoz_Origin>().Find(1));
     }
     void UpdateView_Main() override {
-        m_pFrameWork_Title->SetTitleText(1000013);
+        m_pFrameWork_Title->SetTitleText(Say::Mission);
         PointGuideAt(2);
     }
     int32_t m_nSelectedMainTabIdx = 0, m_nSelectedSubTabIdx = 0;

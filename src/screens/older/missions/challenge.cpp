@@ -9,6 +9,8 @@
 #include "state/user_data.h"
 #include "tables/missions.h"
 #include "tables/strings.h"
+#include "texts/quests.h"
+#include "texts/town.h"
 
 namespace KVR7 {
 
@@ -43,10 +45,10 @@ private:
         SetLabelText(lbl_Challenge_Header_Title, TextOfRow<ChallengeNameStringInfo>(challenge.nNameIdx));
         SetTexture(txr_Challenge_ListItem_Texture, challenge.szBGTexture);
         SetTexture(txr_Challenge_Middle_Texture, challenge.szMainTexture);
-        SetLabelText(lbl_Challenge_Middle_LimitLevel, Lang(1001001, challenge.nMinLV));
-        SetTexts({{lbl_EnterChallenge_Text, 1001002},
-                  {lbl_Challenge_SpecialReward, 2797000},
-                  {lbl_Challenge_Special_Reward_Context, 2797001}});
+        SetLabelText(lbl_Challenge_Middle_LimitLevel, Lang(Say::EntryFromLevel, challenge.nMinLV));
+        SetTexts({{lbl_EnterChallenge_Text, Say::EnterChallenge},
+                  {lbl_Challenge_SpecialReward, Say::SpecialReward},
+                  {lbl_Challenge_Special_Reward_Context, Say::ForClearingLastStage}});
         ShowPrize(m_pFrameWork_IconSlot, InfozMgr::Instance().GetChallengeFixReward(challenge.nIdx));
     }
 };
@@ -61,7 +63,7 @@ class UI_Challenge_ListView : public UI_Base {
             pCard->m_pChallengeInfo = Sheet<ChallengeInfo>().Find(nIdx++);
     }
     void UpdateView_Main() override {
-        SetLabelText(lbl_Challenge_None, Sheet<ChallengeInfo>().empty() ? Lang(2797002) : "");
+        SetLabelText(lbl_Challenge_None, Sheet<ChallengeInfo>().empty() ? Lang(Say::NoChallengeIssued) : "");
     }
 };
 WINDOW(UI_Challenge_ListView)
@@ -98,9 +100,9 @@ private:
         SetLabelText(lbl_Challenge_DetailView_Number, stage.nStage);
         SetLabelText(lbl_Challenge_DetailView_Title,
                      TextOfRow<MissionName>(K7DAziMgr::bIsAxis() ? stage.nNameIdx_Axis : stage.nNameIdx_Alliance));
-        SetTexts({{lbl_Challenge_DetailView_Ghem, 1004024},
-                  {lbl_Challenge_DetailView_EXP, 1004023},
-                  {lbl_Challenge_DetailView_RewardItem, 1001007}});
+        SetTexts({{lbl_Challenge_DetailView_Ghem, Say::GlimmerWon},
+                  {lbl_Challenge_DetailView_EXP, Say::ExperienceWon},
+                  {lbl_Challenge_DetailView_RewardItem, Say::GearToWin}});
         SetLabelText(lbl_Challenge_DetailView_GhemValue, Amount(stage.nSuccessGhem));
         SetLabelText(lbl_Challenge_DetailView_EXPValue, Amount(stage.nSuccessExp));
         SetActive(trn_Challenge_DetailView_Select, stage.nStage == m_nNowStageIdx);
@@ -142,7 +144,9 @@ class UI_Challenge_DetailView : public UI_Base {
         const int32_t nCleared = Progress() ? Progress()->nLastClearStage : 0;
         SetLabelText(lbl_Challenge_Bar_NowTitle,
                      TextOfRow<ChallengeNameStringInfo>(pChallenge ? pChallenge->nNameIdx : -1));
-        SetTexts({{lbl_Challenge_Back, 1001008}, {lbl_BattleChallenge_Text, 1001002}, {lbl_Challenge_Reset, 1001009}});
+        SetTexts({{lbl_Challenge_Back, Say::BackFromChallenge},
+                  {lbl_BattleChallenge_Text, Say::EnterChallenge},
+                  {lbl_Challenge_Reset, Say::StartOver}});
         SetButtonEnable(btn_BattleChallenge, trn_BattleChallenge_On, nCleared < nStages);
         SetButtonEnable(btn_Challenge_Reset, trn_Abled_Challenge_Reset, nCleared > 0);
         for (int32_t nStage = 0; auto& pRow : m_pListItemz)
@@ -165,7 +169,7 @@ public:
 
 private:
     void FrameWorkInit() override {
-        m_pFrameWork_Tip->Set(1001000, 2797003);
+        m_pFrameWork_Tip->Set(Say::ChallengeTitle, Say::AboutChallenges);
         m_pFrameWork_NpcStanding->SetViewInfo(1);
     }
     void DoMsg(const BasePacket* pThePacket) override {
@@ -181,7 +185,7 @@ private:
         m_pChallenge_ListView->SetViewState(m_nSelectedChallengeIdx == -1);
         m_pChallenge_DetailView->SetViewState(m_nSelectedChallengeIdx != -1);
     }
-    void UpdateView_Main() override { m_pFrameWork_Title->SetTitleText(1001000); }
+    void UpdateView_Main() override { m_pFrameWork_Title->SetTitleText(Say::ChallengeTitle); }
     int32_t m_nSelectedChallengeIdx = -1;
 };
 WINDOW(UI_Challenge)

@@ -7,6 +7,9 @@
 #include "tables/global_value.h"
 #include "tables/items.h"
 #include "tables/strings.h"
+#include "texts/common.h"
+#include "texts/quests.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
@@ -53,13 +56,13 @@ void UI_Mission_Popup::Open(const AreaInfoz_Origin* pStage) {
         "UI_Mission_Popup", [pStage] { SetPopup(pStage); }, false); // not with the one before
 }
 void UI_Mission_Popup::OpenIfKnown(const AreaInfoz_Origin* pStage) {
-    pStage ? Open(pStage) : UI_Common_Popup::SetPopup(1101003, 1101006);
+    pStage ? Open(pStage) : UI_Common_Popup::SetPopup(Say::AMessage, Say::NothingKnownThereYet);
 }
 
 void UI_Mission_Popup::FrameWorkInit() {
     SetButtonEvent(btn_Mission_Popup_CheckBox, [this] { m_bMultiPlay = !m_bMultiPlay, RefreshUI(); });
-    m_pFrameWork_Button_TypeD_Apply->Set(1010001, [this] { OnCallback_FrameWork_Button_TypeD_Apply(); });
-    m_pFrameWork_Button_TypeD_Cancel->Set(1010002, [this] { Hide(); });
+    m_pFrameWork_Button_TypeD_Apply->Set(Say::SetOutOnMission, [this] { OnCallback_FrameWork_Button_TypeD_Apply(); });
+    m_pFrameWork_Button_TypeD_Cancel->Set(Say::StayHere, [this] { Hide(); });
 }
 void UI_Mission_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_Mission_Popup>(pThePacket)) {
@@ -79,8 +82,9 @@ void UI_Mission_Popup::UpdateView_Main() {
     ShowPrize(m_pFrameWork_IconSlot, nPrizeIdx);
     m_pMission_Enemies->SetStage(*m_pAreaInfo);
     SetActive(trn_Mission_Popup_CheckBox_Mark, m_bMultiPlay);
-    SetTexts({{lbl_Mission_Popup_ItemReward, 2797000}, {lbl_Mission_Popup_CheckBox, 1010000}});
-    SetLabelText(lbl_Mission_Popup_Info, Format("{0} : {1} & {2}", Lang(1010003), Lang(1010004), Lang(1010005)));
+    SetTexts({{lbl_Mission_Popup_ItemReward, Say::SpecialReward}, {lbl_Mission_Popup_CheckBox, Say::GoWithOthers}});
+    SetLabelText(lbl_Mission_Popup_Info,
+                 Format("{0} : {1} & {2}", Lang(Say::YouCanFind), Lang(Say::FindGlimmer), Lang(Say::FindGear)));
 }
 void UI_Mission_Popup::OnCallback_FrameWork_Button_TypeD_Apply() {
     if (!m_pAreaInfo) return;
@@ -109,7 +113,7 @@ void UI_Mission_ListItem::UpdateView_Main() {
     SetActive(trn_Mission_Lock, IsLocked());
     SetLabelText(lbl_Mission_Title, StageName(&stage));
     SetLabelText(lbl_Mission_Cost, GlobalValue::nUseFuel_Mission);
-    SetTexts({{lbl_Mission_RewardEXP, 1010011}, {lbl_Mission_RewardGhem, 1010012}});
+    SetTexts({{lbl_Mission_RewardEXP, Say::MissionExperience}, {lbl_Mission_RewardGhem, Say::MissionGlimmer}});
     SetLabelText(lbl_Mission_RewardEXPValue, stage.nSuccessExp);
     SetLabelText(lbl_Mission_RewardGhemValue, stage.nSuccessGhem);
     SetTexture(txr_Mission_Thumb, K7DAziMgr::bIsAxis() ? stage.szMissionImg_Axis : stage.szMissionImg_Alliance);

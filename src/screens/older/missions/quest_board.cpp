@@ -6,6 +6,7 @@
 #include "core/dice.h"
 #include "quest_list.h"
 #include "sortie.h"
+#include "texts/quests.h"
 #include "ui/ui_mgr.h"
 
 namespace KVR7 {
@@ -42,12 +43,13 @@ class UI_Quest_Panel : public UI_Base {
         const char* szPortrait;
     };
     static constexpr size_t kGiversOfRoom = 3, kSinger = 0;
-    static constexpr Giver kGivers[][kGiversOfRoom] = {{{1003000, QUEST_RECVPOS::OFFICER, 16, 8, "NPC_Keeper"},
-                                                        {1003001, QUEST_RECVPOS::COMMANDER, 4, 6, "NPC_Lamplighter"},
-                                                        {1003019, QUEST_RECVPOS::DAILY_QUEST, 20, 1, "NPC_Clerk"}},
-                                                       {{1003002, QUEST_RECVPOS::PUB_SINGER, 5, 12, "NPC_Keeper_Glad"},
-                                                        {1003003, QUEST_RECVPOS::PUB_OFFICER, 15, 11, "NPC_Herald"},
-                                                        {1003004, QUEST_RECVPOS::PUB_MASTER, 14, 10, "NPC_Trader"}}};
+    static constexpr Giver kGivers[][kGiversOfRoom] = {
+        {{Say::KeeperOfTheMap, QUEST_RECVPOS::OFFICER, 16, 8, "NPC_Keeper"},
+         {Say::CaptainOfTheWatch, QUEST_RECVPOS::COMMANDER, 4, 6, "NPC_Lamplighter"},
+         {Say::ClerkOfSmallThings, QUEST_RECVPOS::DAILY_QUEST, 20, 1, "NPC_Clerk"}},
+        {{Say::Singer, QUEST_RECVPOS::PUB_SINGER, 5, 12, "NPC_Keeper_Glad"},
+         {Say::Sergeant, QUEST_RECVPOS::PUB_OFFICER, 15, 11, "NPC_Herald"},
+         {Say::Innkeeper, QUEST_RECVPOS::PUB_MASTER, 14, 10, "NPC_Trader"}}};
 
 public:
     void SetRoom(QuestRoom nRoom) {
@@ -108,9 +110,9 @@ private:
         m_pQuest_Panel_OperationBase->SetRoom(QuestRoom::OPERATION_BASE);
         m_pQuest_Panel_Bar->SetRoom(QuestRoom::BAR);
         m_pFrameWork_MainTab->SetActiveCount(2, 3);
-        m_pFrameWork_MainTab->SetMainTabLabel({1003007, 1003008});
+        m_pFrameWork_MainTab->SetMainTabLabel({Say::WatchHouse, Say::Inn});
         m_pFrameWork_MainTab->SetCallBack([this](int32_t) { OnCallback_FrameWork_MainTab(); });
-        m_pFrameWork_Tip->Set(1003006, 2797008);
+        m_pFrameWork_Tip->Set(Say::Quests, Say::AboutQuests);
         m_pFrameWork_Close->SetCallBack([this] { Hide(), Post<_Msg4Client_Resource_Refresh>(); });
         _UIMgr::LoadLobbyPopup("UI_QuestResult_Popup"); // it has to be there when a reward comes
         CheckNotices();
@@ -125,7 +127,7 @@ private:
         if (auto* p = As<_Msg4Client_Quest_Npc_Select>(pThePacket); p && m_bIsShow) ListQuests(*p);
         ComparePressedPrize(*this, pThePacket);
     }
-    void UpdateView_Main() override { m_pFrameWork_Title->SetTitleText(1003006); }
+    void UpdateView_Main() override { m_pFrameWork_Title->SetTitleText(Say::Quests); }
 
     void OnCallback_FrameWork_MainTab() {
         CheckNotices();

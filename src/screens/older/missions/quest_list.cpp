@@ -6,6 +6,9 @@
 #include "state/older_quests.h"
 #include "state/user_data.h"
 #include "tables/quests.h"
+#include "texts/common.h"
+#include "texts/quests.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/scroll_text.h"
 
@@ -61,17 +64,18 @@ void UI_Quest_ListView_ListItem::UpdateView_Main() {
     SetActive(trn_Quest_Easy, bEasy);
     SetActive(trn_Quest_Recommand, !bEasy && !bHard);
     SetActive(trn_Quest_Difficulty, bHard);
-    SetTexts({{lbl_Quest_Recommand, 1003022},
-              {lbl_Quest_Difficulty, 1003023},
-              {lbl_Quest_Easy, 1003024},
-              {lbl_Diffuculty, 1003025}});
+    SetTexts({{lbl_Quest_Recommand, Say::SuggestedQuest},
+              {lbl_Quest_Difficulty, Say::QuestIsHard},
+              {lbl_Quest_Easy, Say::QuestIsEasy},
+              {lbl_Diffuculty, Say::QuestDifficulty}});
 
     const QuestStep nStep = StepOfQuest(nIdx);
     const bool bDone = nStep == QuestStep::COMPLETED, bNew = nStep == QuestStep::NOT_ACCEPTED;
     const bool bTooEarly = bNew && MyLevel() < nMinLevel;
-    SetLabelText(lbl_Level, bDone  ? Format("({0}) Lv. {1}", Lang(1003012), nMinLevel)
+    SetLabelText(lbl_Level, bDone  ? Format("({0}) Lv. {1}", Lang(Say::QuestDone), nMinLevel)
                             : bNew ? Format("Level {0}", nMinLevel)
-                                   : Format("({0}) Level {1}", Lang(GetIsAccepted() ? 1003014 : 1003013), nMinLevel));
+                                   : Format("({0}) Level {1}",
+                                            Lang(GetIsAccepted() ? Say::QuestUnderWay : Say::QuestToTake), nMinLevel));
     SetActive(trn_TextureBG_Clear, bDone);
     SetActive(trn_TextureBG_Enabled, !bDone && !bTooEarly);
     SetActive(trn_TextureBG_Disabled, bTooEarly);
@@ -102,28 +106,29 @@ void UI_Quest_ListView::DoMsg(const BasePacket* pThePacket) {
     if (!IsQuestAnswer(pThePacket)) return;
     m_bNeedRefresh = true;
     if (auto* p = As<SM_K7_Req_QuestRecv>(pThePacket))
-        UI_Common_Popup::Tell(p->nErrCode == ERRCODE::SUCCESS                      ? 4002162
-                              : p->nErrCode == ERRCODE::QUESTRECV_FAIL_MAX_RECVCNT ? 1003026
-                                                                                   : 4002069);
-    if (auto* p = As<SM_K7_Req_QuestClose>(pThePacket); p && Succeeded(p->nErrCode)) UI_Common_Popup::Tell(4002163);
+        UI_Common_Popup::Tell(p->nErrCode == ERRCODE::SUCCESS                      ? Say::QuestTakenOn
+                              : p->nErrCode == ERRCODE::QUESTRECV_FAIL_MAX_RECVCNT ? Say::CarryEnoughPromises
+                                                                                   : Say::QuestNotTakenOn);
+    if (auto* p = As<SM_K7_Req_QuestClose>(pThePacket); p && Succeeded(p->nErrCode))
+        UI_Common_Popup::Tell(Say::QuestGivenUp);
     if (auto* p = As<SM_K7_Req_QuestReward>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
-        UI_Common_Popup::Tell(4002164); // of a refusal the result popup tells
+        UI_Common_Popup::Tell(Say::DoneRewardIsYours); // of a refusal the result popup tells
 }
 
 void UI_Quest_ListView::UpdateView_Main() {
     auto& my = *K7DAziMgr::pUserData();
-    SetTexts({{lbl_Quest_Area_Title, 1003005}, {lbl_Quest_Count, 1003021}});
+    SetTexts({{lbl_Quest_Area_Title, Say::OnOffer}, {lbl_Quest_Count, Say::QuestsTakenOn}});
     SetLabelText(lbl_Count_Value, my.GetQuestRecvCnt());
     SetGauge(spr_Proceeding_Gauge_Count, my.GetQuestRecvCnt(), my.GetMaxQuestRecvCnt());
-    SetLabelText(lbl_Quest_None, questInfoz.empty() ? Lang(2797007) : "");
+    SetLabelText(lbl_Quest_None, questInfoz.empty() ? Lang(Say::NothingToDoHere) : "");
     SetActive(trn_Quest_Detail, m_pSelectedQuestSetupInfoz);
     if (m_pSelectedQuestSetupInfoz) DrawQuest(*m_pSelectedQuestSetupInfoz);
     PointGuideAt(3);
 }
 void UI_Quest_ListView::DrawQuest(const QuestSetupInfo& quest) {
     const BaseQuestData texts(quest.nIdx);
-    SetTexts({{lbl_Quest_Title, 1003020}, {lbl_Quest_Goal, 1003011}, {lbl_Quest_Proceedng, 1003020}});
-    SetLabelText(lbl_Quest_LimitLevel, Lang(1003017, quest.nMinLevel));
+    SetTexts({{lbl_Quest_Title, Say::Quest}, {lbl_Quest_Goal, Say::QuestGoal}, {lbl_Quest_Proceedng, Say::Quest}});
+    SetLabelText(lbl_Quest_LimitLevel, Lang(Say::QuestFromLevel, quest.nMinLevel));
     SetLabelText(lbl_Quest_Goal_Contents, texts.szGoalMsg());
     SetLabelText(lbl_Quest_Desc, texts.szMsg());
     CheckScrollText(trn_UIScrollText, false);
@@ -133,10 +138,10 @@ void UI_Quest_ListView::DrawQuest(const QuestSetupInfo& quest) {
     SetLabelText(lbl_Proceeding_Value, Format("{0}/{1}", nDone, quest.nDoCnt));
     SetGauge(spr_Proceeding_Gauge, nDone, quest.nDoCnt);
 
-    SetTexts({{lbl_Reward_Title, 1003009},
-              {lbl_Reward_Ghem, 1001005},
-              {lbl_Reward_SkillPoint, 1001006},
-              {lbl_Reward_Exp, 1001004}});
+    SetTexts({{lbl_Reward_Title, Say::QuestReward},
+              {lbl_Reward_Ghem, Say::GlimmerToWin},
+              {lbl_Reward_SkillPoint, Say::SkillPointsToWin},
+              {lbl_Reward_Exp, Say::ExperienceToWin}});
     SetLabelText(lbl_Reward_Ghem_Value, Amount(quest.nRewardGhem));
     SetLabelText(lbl_Reward_SkillPoint_Value, Amount(quest.nRewardSkillPoint));
     SetLabelText(lbl_Reward_Exp_Value, Amount(quest.nRewardExp));
@@ -144,7 +149,8 @@ void UI_Quest_ListView::DrawQuest(const QuestSetupInfo& quest) {
     prizes.resize(m_lstIconSlotz.size(), -1);
     for (size_t i = 0; i < prizes.size(); ++i) ShowPrize(m_lstIconSlotz[i], prizes[i]);
 
-    static constexpr int32_t kActions[] = {1003015, 1003027, 1003013, 1003012}; // by step
+    static constexpr int32_t kActions[] = {Say::TakeQuestOn, Say::GiveQuestUp, Say::QuestToTake,
+                                           Say::QuestDone}; // by step
     const QuestStep nStep = StepOfQuest(quest.nIdx);
     SetTexts({{lbl_Accept_Text, kActions[size_t(nStep)]}});
     SetButtonEnable(btn_Quest_Accept, nStep != QuestStep::COMPLETED);
@@ -155,9 +161,11 @@ void UI_Quest_ListView::OnClick_Btn_Quest_Accept() {
     const int32_t nIdx = m_pSelectedQuestSetupInfoz->nIdx;
     const QuestStep nStep = StepOfQuest(nIdx);
     if (nStep == QuestStep::IN_PROGRESS)
-        return BaseQuestData(nIdx).bIsDailyQuest() ? UI_Common_Popup::Tell(4002202) : _MsgMgr::ReqQuestClose(nIdx);
-    if (MyLevel() < m_pSelectedQuestSetupInfoz->nMinLevel) return UI_Common_Popup::SetPopup(1101003, 1101008);
-    if (nStep == QuestStep::COMPLETED) return UI_Common_Popup::SetPopup(1101003, 1101004);
+        return BaseQuestData(nIdx).bIsDailyQuest() ? UI_Common_Popup::Tell(Say::DailyQuestsCantBeGivenUp)
+                                                   : _MsgMgr::ReqQuestClose(nIdx);
+    if (MyLevel() < m_pSelectedQuestSetupInfoz->nMinLevel)
+        return UI_Common_Popup::SetPopup(Say::AMessage, Say::NotThatFarYet);
+    if (nStep == QuestStep::COMPLETED) return UI_Common_Popup::SetPopup(Say::AMessage, Say::ThatIsDoneAlready);
     nStep == QuestStep::CLEARED ? _MsgMgr::ReqQuestReward(nIdx) : _MsgMgr::ReqQuestRecv(nIdx);
 }
 }

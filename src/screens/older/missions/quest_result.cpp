@@ -4,6 +4,9 @@
 #include "records/quests.h"
 #include "state/older_quests.h"
 #include "tables/quests.h"
+#include "texts/common.h"
+#include "texts/quests.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/scroll_text.h"
 #include "ui/widgets/icon_slot.h"
@@ -39,14 +42,15 @@ class UI_QuestResult_Popup : public UI_BasePopup<UI_QuestResult_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Confirm);
 
     void FrameWorkInit() override {
-        SetTitle(1003009);
-        m_pFrameWork_Button_TypeD_Confirm->Set(1000022, [this] { Hide(); });
+        SetTitle(Say::QuestReward);
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { Hide(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
         auto* p = As<SM_K7_Req_QuestReward>(pThePacket);
         if (!p) return;
         if (p->nErrCode != ERRCODE::SUCCESS)
-            return UI_Common_Popup::Tell(p->nErrCode == ERRCODE::FAIL_INVENTORYFULL ? 4002211 : 4002073);
+            return UI_Common_Popup::Tell(p->nErrCode == ERRCODE::FAIL_INVENTORYFULL ? Say::PackFullForQuest
+                                                                                    : Say::RewardNotHandedOver);
         m_lstItemDBIdxz.clear();
         if (p->listRewardItem)
             for (auto& pThing : p->listRewardItem->ToList())
@@ -64,9 +68,9 @@ class UI_QuestResult_Popup : public UI_BasePopup<UI_QuestResult_Popup> {
         SetLabelText(lbl_QuestResult_Popup_Reward_Title_Text, texts.szName());
         SetLabelText(lbl_QuestResult_Popup_Reward_Explan_Text, texts.szFinishMsg());
         CheckScrollText(trn_UIScrollText, false);
-        SetTexts({{lbl_QuestResult_Popup_Reward_Gham_Text, 1004024},
-                  {lbl_QuestResult_Popup_Reward_SkillPoint_Text, 1003016},
-                  {lbl_QuestResult_Popup_Reward_EXP_Text, 1004023}});
+        SetTexts({{lbl_QuestResult_Popup_Reward_Gham_Text, Say::GlimmerWon},
+                  {lbl_QuestResult_Popup_Reward_SkillPoint_Text, Say::QuestSkillPoints},
+                  {lbl_QuestResult_Popup_Reward_EXP_Text, Say::ExperienceWon}});
         SetLabelText(lbl_QuestResult_Popup_Reward_Gham_Value, Amount(quest.nRewardGhem));
         SetLabelText(lbl_QuestResult_Popup_Reward_SkillPoint_Value, Amount(quest.nRewardSkillPoint));
         SetLabelText(lbl_QuestResult_Popup_Reward_EXP_Value, Amount(quest.nRewardExp));

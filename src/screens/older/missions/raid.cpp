@@ -3,6 +3,8 @@
 #include "sortie.h"
 #include "tables/missions.h"
 #include "tables/strings.h"
+#include "texts/quests.h"
+#include "texts/town.h"
 #include "ui/ui_mgr.h"
 #include "ui/widgets/airplane_slots.h"
 
@@ -38,9 +40,9 @@ public:
 
 private:
     void FrameWorkInit() override {
-        SetTitle(1000016);
-        m_pFrameWork_Button_TypeD_Cancel->Set(1010002, [this] { Hide(); });
-        m_pFrameWork_Button_TypeD_Apply->Set(1010001, [this] {
+        SetTitle(Say::Raid);
+        m_pFrameWork_Button_TypeD_Cancel->Set(Say::StayHere, [this] { Hide(); });
+        m_pFrameWork_Button_TypeD_Apply->Set(Say::SetOutOnMission, [this] {
             if (!m_pRaidInfo) return;
             SceneMgr_Lobby::StartRaid(m_pRaidInfo->szClassifiedMissionIdx);
             Hide();
@@ -97,15 +99,15 @@ private:
         SetTexture(txr_Raid_ListItem_Texture, raid.szBGTexture);
         SetTexture(txr_Raid_Middle_Texture, raid.szMainTexture);
         SetTexture(txr_Raid_Middle_Item_Grade, GradePicture(raid.nStar4Mission));
-        SetTexts({{lbl_Raid_Middle_AddGoal, 1001003},
-                  {lbl_Raid_Middle_Exp, 1001004},
-                  {lbl_Raid_Middle_Ghem, 1001005},
-                  {lbl_Raid_Middle_RewardItem, 1001007},
-                  {lbl_EnterRaid_Text, 1001002},
-                  {lbl_Raid_Special_Reward_Context, 2797000}});
+        SetTexts({{lbl_Raid_Middle_AddGoal, Say::ToBeWon},
+                  {lbl_Raid_Middle_Exp, Say::ExperienceToWin},
+                  {lbl_Raid_Middle_Ghem, Say::GlimmerToWin},
+                  {lbl_Raid_Middle_RewardItem, Say::GearToWin},
+                  {lbl_EnterRaid_Text, Say::EnterChallenge},
+                  {lbl_Raid_Special_Reward_Context, Say::SpecialReward}});
         SetLabelText(lbl_Raid_Middle_ExpValue, Amount(raid.nRewardExp));
         SetLabelText(lbl_Raid_Middle_GhemValue, Amount(raid.nRewardGhem));
-        SetLabelText(lbl_Raid_Middle_LimitLevel, Lang(1001001, raid.nMinLV));
+        SetLabelText(lbl_Raid_Middle_LimitLevel, Lang(Say::EntryFromLevel, raid.nMinLV));
         ShowPrize(m_pFrameWork_IconSlot, InfozMgr::Instance().GetRaidFixReward(raid.nIdx));
     }
     const RaidInfo* m_pRaidInfo = nullptr;
@@ -118,14 +120,14 @@ class UI_Raid : public UI_BaseSortieScreen {
 
     void FrameWorkInit() override {
         for (int32_t nIdx = 1; auto& pCard : m_lstListItemz) pCard->SetRaidInfo(nIdx++);
-        m_pFrameWork_Tip->Set(1000016, 2797005);
+        m_pFrameWork_Tip->Set(Say::Raid, Say::AboutRaids);
         m_pFrameWork_NpcStanding->SetViewInfo(9);
         _UIMgr::LoadLobbyPopup("UI_Raid_Popup");
     }
     void DoMsg(const BasePacket* pThePacket) override { ComparePressedPrize(*this, pThePacket); }
     void UpdateView_Main() override {
-        m_pFrameWork_Title->SetTitleText(1000016);
-        SetLabelText(lbl_Raid_None, Sheet<RaidInfo>().empty() ? Lang(2797006) : "");
+        m_pFrameWork_Title->SetTitleText(Say::Raid);
+        SetLabelText(lbl_Raid_None, Sheet<RaidInfo>().empty() ? Lang(Say::NoRaidIsPlanned) : "");
     }
 };
 WINDOW(UI_Raid)

@@ -1,4 +1,7 @@
 // A draft of a week's gifts: it shows sample contents, and only its close button does anything.
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 #include "ui/framework.h"
 #include "ui/main_screen.h"
 #include "ui/widgets/spare_widgets.h"
@@ -27,7 +30,7 @@ private:
     void InitSetting() override {
         SetButtonEvent(btn_7Day_Event, [] {}); // it clicks, and that is all
     }
-    void UpdateView_Main() override { SetTexts({{lbl_7Day_Event_Accept, 1021001}}); }
+    void UpdateView_Main() override { SetTexts({{lbl_7Day_Event_Accept, Say::GiftTaken}}); }
 };
 WINDOW(UI_7Day_Event_ListItem)
 
@@ -62,12 +65,12 @@ private:
         Show();
     }
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeC->Set(1000024, [this] { Hide(); });
+        m_pFrameWork_Button_TypeC->Set(Say::AllRight, [this] { Hide(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_Lobby_Open_UI>(pThePacket); p && p->szUIName == "UI_7Day_Event") Show();
     }
-    void FrameWorkSetting() override { m_pFrameWork_Title->SetTitleText(1019012); }
+    void FrameWorkSetting() override { m_pFrameWork_Title->SetTitleText(Say::SevenDaysEvent); }
 };
 WINDOW(UI_7Day_Event)
 }

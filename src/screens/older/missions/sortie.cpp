@@ -2,6 +2,7 @@
 #include "app/messages/items.h"
 #include "records/pilot.h"
 #include "tables/items.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/item_popups.h"
 
@@ -22,7 +23,7 @@ void UI_BaseSortieScreen::FrameWorkSetting() { // the adviser brings these two a
 
 int32_t MyLevel() { return K7DAziMgr::pPCInfo()->nLevel; }
 bool Admits(int32_t nMinLV) {
-    if (MyLevel() < nMinLV) UI_Common_Popup::Tell(4002169);
+    if (MyLevel() < nMinLV) UI_Common_Popup::Tell(Say::LevelTooLow);
     return MyLevel() >= nMinLV;
 }
 

@@ -1,6 +1,8 @@
 // The last step in making a pilot: the choice of a side.
 #include "app/k7dazi_mgr.h"
 #include "state/data.h"
+#include "texts/account.h"
+#include "texts/realm.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -13,8 +15,8 @@ class UI_Camp : public UI_Base {
     BOUND(UIButton, btn_Camp_Allies_Join, btn_Camp_Axis_Join);
 
     void InitSetting() override {
-        SetButtonEvent(btn_Camp_Allies_Join, [this] { AskToJoin(NATION::ALLI, 2793004); });
-        SetButtonEvent(btn_Camp_Axis_Join, [this] { AskToJoin(NATION::AXIS, 2793005); });
+        SetButtonEvent(btn_Camp_Allies_Join, [this] { AskToJoin(NATION::ALLI, Say::StandWithTheLanterns); });
+        SetButtonEvent(btn_Camp_Axis_Join, [this] { AskToJoin(NATION::AXIS, Say::StandWithTheShadows); });
         K7DAziMgr::pData()->rvrlistdata.GetNationPercent(m_fAlliesPercent, m_fAxisPercent);
     }
 
@@ -36,13 +38,13 @@ class UI_Camp : public UI_Base {
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_Camp_Title_Text, 1019008},
-                  {lbl_Camp_Allies_Header, 1019003},
-                  {lbl_Camp_Join_AlliesJoin, 1019009},
-                  {lbl_Camp_Infor_AlliesRVR, 1019011},
-                  {lbl_Camp_Axis_Header, 1019004},
-                  {lbl_Camp_Join_AxisJoin, 1019010},
-                  {lbl_Camp_Infor_AxisRVR, 1019011}});
+        SetTexts({{lbl_Camp_Title_Text, Say::ChooseASide},
+                  {lbl_Camp_Allies_Header, Say::CampOfLanterns},
+                  {lbl_Camp_Join_AlliesJoin, Say::JoinLanterns},
+                  {lbl_Camp_Infor_AlliesRVR, Say::PlacesHeld},
+                  {lbl_Camp_Axis_Header, Say::CampOfShadows},
+                  {lbl_Camp_Join_AxisJoin, Say::JoinShadows},
+                  {lbl_Camp_Infor_AxisRVR, Say::PlacesHeld}});
         SetLabelText(lbl_Camp_Infor_AlliesRVRPercent, Format("{0:0.0}%", m_fAlliesPercent));
         SetLabelText(lbl_Camp_Infor_AxisRVRPercent, Format("{0:0.0}%", m_fAxisPercent));
     }

@@ -5,6 +5,8 @@
 #include "fighters.h"
 #include "scenes/lobby_scene.h"
 #include "tables/realm_war.h"
+#include "texts/common.h"
+#include "texts/realm.h"
 #include "ui/popup.h"
 #include "ui/widgets/airplane_slots.h"
 #include "war_types.h"
@@ -21,11 +23,11 @@ class UI_RVR_Popup : public UI_BasePopup<UI_RVR_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Cancel);
 
     void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeD_Apply->Set(1000022, [this] {
+        m_pFrameWork_Button_TypeD_Apply->Set(Say::OK, [this] {
             SceneMgr_Lobby::StartRVR(m_pRVRNodeData ? m_pRVRNodeData->nIdx() : -1);
             Hide();
         });
-        m_pFrameWork_Button_TypeD_Cancel->Set(1000023, [this] { Hide(); });
+        m_pFrameWork_Button_TypeD_Cancel->Set(Say::Cancel, [this] { Hide(); });
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
@@ -46,8 +48,8 @@ class UI_RVR_Popup : public UI_BasePopup<UI_RVR_Popup> {
 
     void UpdateView_Main() override {
         SetTitle(m_pRVRNodeData ? std::string(m_pRVRNodeData->szName()) : "");
-        ShowSide(*m_pAllies, NATION::ALLI, 1011019, "Icon_RVR_BluePiont(L)");
-        ShowSide(*m_pAxis, NATION::AXIS, 1011020, "Icon_RVR_RedPiont(L)");
+        ShowSide(*m_pAllies, NATION::ALLI, Say::Lanterns, "Icon_RVR_BluePiont(L)");
+        ShowSide(*m_pAxis, NATION::AXIS, Say::Shadows, "Icon_RVR_RedPiont(L)");
         auto* pRow = m_pRVRNodeData ? m_pRVRNodeData->infoRVRNode() : nullptr;
         const WarType type = WarTypeOf(pRow ? pRow->nWarType : -1);
         SetLabelText(lbl_RVR_Popup_Mode_Info, type.nNameIdx < 0 ? "" : Lang(type.nNameIdx));
@@ -73,9 +75,10 @@ class UI_RVR_Mode_Info : public UI_Base {
     void OnShow() override { RefreshUI(); }
     void UpdateView_Main() override {
         constexpr const char* kInSteps = kWarTypes[2].szPicture;
-        constexpr WarType kLegend[] = {kWarTypes[0],        kWarTypes[4], kWarTypes[2],
-                                       {kInSteps, 2793009}, kWarTypes[1], {kInSteps, 2793010}};
-        SetTexts({{lbl_RVR_ModeInfo_Title, 2793008}});
+        constexpr WarType kLegend[] = {kWarTypes[0], kWarTypes[4],
+                                       kWarTypes[2], {kInSteps, Say::WallByWallBothSides},
+                                       kWarTypes[1], {kInSteps, Say::WallByWall}};
+        SetTexts({{lbl_RVR_ModeInfo_Title, Say::KindsOfBattle}});
         for (size_t i = 0; i < std::size(kLegend); ++i) {
             SetTexts({{m_lstNamez[i], kLegend[i].nNameIdx}});
             SetTexture(m_lstPicturez[i], kLegend[i].szPicture);

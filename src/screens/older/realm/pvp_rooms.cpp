@@ -6,6 +6,10 @@
 #include "screens/older/common/lobby_screen.h"
 #include "state/data.h"
 #include "tables/pvp.h"
+#include "texts/arena.h"
+#include "texts/quests.h"
+#include "texts/realm.h"
+#include "texts/town.h"
 #include "ui/widgets/npc_standing.h"
 
 namespace KVR7 {
@@ -22,7 +26,7 @@ private:
         if (!m_pPVPRoomData) return;
         const auto players = UI_PVP_ListItem_PlayerInfo::Present(m_pPVPRoomData->listUser());
         UI_PVP_ListItem_PlayerInfo::Fill(m_lstAllyPlayerInfoz, players);
-        SetTexts({{lbl_PVP_MixedList_User, 1012003}});
+        SetTexts({{lbl_PVP_MixedList_User, Say::InTheRoom}});
         SetLabelText(lbl_PVP_MixedList_UserLimit,
                      Format("{0} / 10", std::min(players.size(), m_lstAllyPlayerInfoz.size())));
     }
@@ -37,9 +41,11 @@ class UI_PVP_ListItem_Reward : public UI_Base { // the same in every room
     BOUND_LIST(UILabel, m_lstGhemz, "lbl_PVP_Reward_Ranking_1..6_Ghem_Value");
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_PVP_Reward_Ranking, 1012007}, {lbl_PVP_Reward_EXP, 1012010}, {lbl_PVP_Reward_Ghem, 1012009}});
+        SetTexts({{lbl_PVP_Reward_Ranking, Say::DuelPlace},
+                  {lbl_PVP_Reward_EXP, Say::DuelExperience},
+                  {lbl_PVP_Reward_Ghem, Say::DuelGlimmer}});
         for (int32_t i = 0; i < std::ssize(m_lstBandz); ++i) {
-            SetTexts({{m_lstBandz[i], 1012011 + i}});
+            SetTexts({{m_lstBandz[i], Say::FirstInDuels + i}});
             auto* pReward = Sheet<PVPRewardInfo>().Find(i);
             SetLabelText(m_lstExpz[i], pReward ? Format("{0}", pReward->nWinExp) : "");
             SetLabelText(m_lstGhemz[i], pReward ? Format("{0}", pReward->nWinGhem) : "");
@@ -76,9 +82,9 @@ private:
         SetTexture(txr_PVP_Map_Texture, Format("PVPTexture_{0:D2}_A", m_nListItemIdx));
         SetLabelText(lbl_PVP_Map_Name,
                      szState.empty() ? Format("{0}", Int(m_pPVPRoomData->nState())) : std::string(szState));
-        SetLabelText(lbl_PVP_Map_LV, pRow ? Lang(1012000, pRow->nMinLevel, pRow->nMaxLevel) : "");
+        SetLabelText(lbl_PVP_Map_LV, pRow ? Lang(Say::RoomForLevels, pRow->nMinLevel, pRow->nMaxLevel) : "");
         SetLabelText(lbl_PVP_Header_Title, pRow ? m_pPVPRoomData->szName() : Text());
-        SetTexts({{lbl_EnterWar_Text, 1001002}});
+        SetTexts({{lbl_EnterWar_Text, Say::EnterChallenge}});
         m_pPVP_ListItem_Reward->SetViewState(m_bIsRewardView), m_pPVP_ListItem_Reward->RefreshUI(true);
         m_pPVP_ListItem_Member->SetViewState(!m_bIsRewardView), m_pPVP_ListItem_Member->RefreshUI(true);
     }
@@ -101,7 +107,7 @@ class UI_PVP : public UI_BaseLobbyScreen {
         m_pFrameWork_NpcStanding->SetViewState(false); // until the next showing
     }
     void FrameWorkInit() override {
-        m_pFrameWork_Tip->Set(2793001, 2793002);
+        m_pFrameWork_Tip->Set(Say::DuelRooms, Say::AboutDuelRooms);
         m_pFrameWork_NpcStanding->SetViewInfo(10);
         m_pFrameWork_MyResource_Fuel->SetResourceType(UI_FrameWork_MyResource::FUEL);
     }
@@ -114,9 +120,9 @@ class UI_PVP : public UI_BaseLobbyScreen {
 
     void UpdateView_Main() override {
         auto& rooms = K7DAziMgr::pData()->pvplistdata;
-        m_pFrameWork_Title->SetTitleText(1000015);
+        m_pFrameWork_Title->SetTitleText(Say::Duel);
         for (int32_t i = 0; auto& pCard : m_lstListItemz) pCard->SetInfo(rooms.GetRoom(i++));
-        SetLabelText(lbl_PVP_NoRooms, rooms.pvpRoomDic.empty() ? Lang(2793003) : "");
+        SetLabelText(lbl_PVP_NoRooms, rooms.pvpRoomDic.empty() ? Lang(Say::NoRoomForDuels) : "");
         // The adviser brings these two along, in the same corner.
         SetActive(m_pFrameWork_MyLevelInfo.pref(), !m_pFrameWork_NpcStanding->m_bIsShow);
         SetActive(m_pFrameWork_MyResource_Fuel.pref(), !m_pFrameWork_NpcStanding->m_bIsShow);

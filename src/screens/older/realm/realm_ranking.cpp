@@ -4,6 +4,7 @@
 #include "app/messages/guild.h"
 #include "app/msg_mgr.h"
 #include "fighters.h"
+#include "texts/realm.h"
 #include "ui/main_screen.h"
 #include "ui/popup.h"
 #include "ui/ranking.h"
@@ -29,7 +30,7 @@ private:
         m_pPlaceMark->SetRank(m_pRankPCInfo->nRanking);
         m_pFrameWork_FlagIcon->SetFlagInfo(m_pRankPCInfo.get());
         SetPlainText(lbl_RVR_User_NickName, m_pRankPCInfo->szNickName);
-        SetLabelText(lbl_RVR_User_Score, Format("{0}: {1}", Lang(1011028), m_pRankPCInfo->nPoint));
+        SetLabelText(lbl_RVR_User_Score, Format("{0}: {1}", Lang(Say::OwnScore), m_pRankPCInfo->nPoint));
         SetLabelText(lbl_Airplane_Name, AirplaneName(m_pRankPCInfo->nPlaneInfoIdx));
         SetTexture(txr_RVR_UserAirPlane, AirplaneIcon(m_pRankPCInfo->nPlaneInfoIdx));
     }
@@ -73,10 +74,10 @@ private:
 
     void UpdateView_Main() override {
         auto& me = *K7DAziMgr::pPCInfo();
-        SetTexts({{lbl_RVR_Player_Ranking_Name, 1011026},
-                  {lbl_RVR_Player_Ranking_Score_Name, 1011027},
-                  {lbl_RVR_ACE_Allies, 1011030},
-                  {lbl_RVR_Ranking_Axis, 1011031}});
+        SetTexts({{lbl_RVR_Player_Ranking_Name, Say::RealmPlace},
+                  {lbl_RVR_Player_Ranking_Score_Name, Say::RealmScore},
+                  {lbl_RVR_ACE_Allies, Say::BestOfTheLanterns},
+                  {lbl_RVR_Ranking_Axis, Say::BestOfTheShadows}});
         SetActive(trn_RVR_Ranking_Allies_Select, m_nSelectedIdx == NATION::ALLI);
         SetActive(trn_RVR_Ranking_Axis_Select, m_nSelectedIdx == NATION::AXIS);
         SetLabelText(lbl_RVR_Player_Ranking, m_pAnswer ? Format("{0}", m_pAnswer->nMyRvRRank) : "–");
@@ -104,8 +105,8 @@ class UI_RVR_Ranking_Popup : public UI_BasePopup<UI_RVR_Ranking_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC);
 
     void FrameWorkInit() override {
-        SetTitle(1011025);
-        m_pFrameWork_Button_TypeC->Set(1011029, [this] { Hide(); });
+        SetTitle(Say::RealmBest);
+        m_pFrameWork_Button_TypeC->Set(Say::CloseScores, [this] { Hide(); });
         m_pRanking_Head->m_deleNationSelected = [this] { MakeList(); };
         m_ScrollViewMain = &UI_PopupScrollViewMain::Serve(*this, PopupType::RANK, m_lstUserList, m_lstRankPCInfoz,
                                                           [](auto& row, auto& pEntry) { row.SetRankPCInfo(pEntry); });
@@ -122,7 +123,9 @@ class UI_RVR_Ranking_Popup : public UI_BasePopup<UI_RVR_Ranking_Popup> {
         m_ScrollViewMain->m_bListenMsg = m_bNeedRefresh = true;
         Post<_Msg4Client_Make_ScrollView_Popup>([](auto& msg) { msg.pType = PopupType::RANK; });
     }
-    void UpdateView_Main() override { SetLabelText(lbl_Ranking_NoRows, m_lstRankPCInfoz.empty() ? Lang(2793006) : ""); }
+    void UpdateView_Main() override {
+        SetLabelText(lbl_Ranking_NoRows, m_lstRankPCInfoz.empty() ? Lang(Say::NobodyOnListYet) : "");
+    }
 
     List<Ptr<_RankPCInfo>> m_lstRankPCInfoz;
     Ref<UI_PopupScrollViewMain> m_ScrollViewMain;

@@ -7,6 +7,8 @@
 #include "screens/older/common/lobby_popups.h"
 #include "screens/older/common/lobby_screen.h"
 #include "screens/older/common/war_clock.h"
+#include "texts/realm.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 #include "ui/widgets/tabs.h"
@@ -45,10 +47,10 @@ private:
 
     void UpdateView_Main() override {
         for (int32_t i = 0; i < std::ssize(kPictures); ++i) {
-            SetTexts({{m_lstTitlez[i], 1011002 + i},
-                      {m_lstAllianceZonez[i], 1011036},
-                      {m_lstAxisZonez[i], 1011037},
-                      {m_lstBattleZonez[i], 1011038}});
+            SetTexts({{m_lstTitlez[i], Say::RealmNorth + i},
+                      {m_lstAllianceZonez[i], Say::LanternsLand},
+                      {m_lstAxisZonez[i], Say::ShadowsLand},
+                      {m_lstBattleZonez[i], Say::FoughtOver}});
             int32_t nAlli = 0, nAxis = 0;
             std::string szWaiting;
             for (auto& [nIdx, node] : K7DAziMgr::pData()->rvrlistdata.rvrNodeDataDic) {
@@ -119,11 +121,11 @@ private:
         const char* szIcon;
         int32_t nTextIdx;
         float _RVRBonusStat::*fShare;
-    } kBonuses[] = {{"RVR_Reward_ATK", 1011005, &_RVRBonusStat::fPlusAttack},
-                    {"RVR_Reward_DEF", 1011006, &_RVRBonusStat::fPlusDefence},
-                    {"RVR_Reward_EXP", 1011007, &_RVRBonusStat::fPlusExp},
-                    {"RVR_Reward_Sell", 1011008, &_RVRBonusStat::fShopSale},
-                    {"RVR_Reward_Ghem", 1011009, &_RVRBonusStat::fPlusGhem}};
+    } kBonuses[] = {{"RVR_Reward_ATK", Say::RealmAttack, &_RVRBonusStat::fPlusAttack},
+                    {"RVR_Reward_DEF", Say::RealmDefence, &_RVRBonusStat::fPlusDefence},
+                    {"RVR_Reward_EXP", Say::RealmExperience, &_RVRBonusStat::fPlusExp},
+                    {"RVR_Reward_Sell", Say::RealmSelling, &_RVRBonusStat::fShopSale},
+                    {"RVR_Reward_Ghem", Say::RealmGlimmer, &_RVRBonusStat::fPlusGhem}};
 
     Routine Initialize() override {
         co_await UI_BaseMain::Initialize();
@@ -144,14 +146,15 @@ private:
         for (int32_t i = 0; auto& pMap : m_lstAreaMapz) pMap->SetArea(RVR_AREA(i++));
         m_pRVR_All->m_deleAreaSelected = [this](int32_t nAreaIdx) { SetSelectedMainTab(nAreaIdx + 1); };
         m_pFrameWork_MainTab->SetActiveCount(4);
-        m_pFrameWork_MainTab->SetMainTabLabel({1011001, 1011002, 1011003, 1011004});
+        m_pFrameWork_MainTab->SetMainTabLabel(
+            {Say::RealmEverywhere, Say::RealmNorth, Say::RealmSouth, Say::RealmIslands});
         m_pFrameWork_MainTab->SelectMainTab(0, false);
         m_pFrameWork_MainTab->SetCallBack([this](int32_t nTab) {
             m_pRVR_All->SetViewState(m_bIsShow && nTab == 0);
             for (int32_t i = 1; auto& pMap : m_lstAreaMapz) pMap->SetViewState(nTab == i++ && m_bIsShow);
             Bus().PostRefresh();
         });
-        m_pFrameWork_Tip->Set(1000014, 2793007);
+        m_pFrameWork_Tip->Set(Say::RealmWar, Say::AboutRealmWar);
     }
 
     Routine SoundTheHorn() {
@@ -176,8 +179,8 @@ private:
     void DoMsg(const BasePacket* pThePacket) override {
         if (As<SM_K7_Req_RVRNodeList>(pThePacket)) m_bNeedRefresh = true;
         if (auto* p = As<SM_K7_Req_RVREnter>(pThePacket)) {
-            if (p->nErrCode == ERRCODE::RVRENTER_FAIL_FULL) UI_Common_Popup::Tell(4002167);
-            if (p->nErrCode == ERRCODE::RVRENTER_FAIL_STATE) UI_Common_Popup::Tell(4002055);
+            if (p->nErrCode == ERRCODE::RVRENTER_FAIL_FULL) UI_Common_Popup::Tell(Say::NoRoomLeft);
+            if (p->nErrCode == ERRCODE::RVRENTER_FAIL_STATE) UI_Common_Popup::Tell(Say::NoWarThereNow);
         }
         if (auto* p = As<SM_K7_Msg_RVRNoti>(pThePacket))
             for (auto& pNode : p->listRVRNodeInfo)
@@ -188,14 +191,14 @@ private:
 
     void UpdateView_Main() override {
         auto& war = K7DAziMgr::pData()->rvrlistdata;
-        m_pFrameWork_Title->SetTitleText(1000014);
-        SetTexts({{lbl_RVR_Time_Remaining, 1011043},
-                  {lbl_RVR_Time_Remaining_Start, 1011047},
-                  {lbl_RVR_Time_Start, 1011044},
-                  {lbl_RVR_Ranking_Text, 1011025},
-                  {lbl_RVR_Chatting_New_Text, 1000052},
-                  {lbl_Reward_Title, 1011024},
-                  {lbl_Reward_Wining, 1011010}});
+        m_pFrameWork_Title->SetTitleText(Say::RealmWar);
+        SetTexts({{lbl_RVR_Time_Remaining, Say::TheNextWar},
+                  {lbl_RVR_Time_Remaining_Start, Say::BeginsIn},
+                  {lbl_RVR_Time_Start, Say::ItIsWarNow},
+                  {lbl_RVR_Ranking_Text, Say::RealmBest},
+                  {lbl_RVR_Chatting_New_Text, Say::Talk},
+                  {lbl_Reward_Title, Say::RealmReward},
+                  {lbl_Reward_Wining, Say::ForTheWinners}});
         for (size_t i = 0; i < std::size(kBonuses); ++i) {
             SetTexts({{m_lstBonus_Textz[i], kBonuses[i].nTextIdx}});
             SetLabelText(m_lstBonus_Valuez[i], Format("{0:0.0}%", 100 * (*war.rvrBonusStat).*kBonuses[i].fShare));

@@ -4,6 +4,9 @@
 #include "app/msg_mgr.h"
 #include "records/notices.h"
 #include "state/user_data.h"
+#include "texts/hud.h"
+#include "texts/realm.h"
+#include "texts/town.h"
 #include "ui/main_screen.h"
 #include "ui/popup.h"
 #include "ui/widgets/spare_widgets.h"
@@ -84,18 +87,23 @@ private:
         int32_t nLabelz[7];
     } kTabs[] = {
         {{TOTAL_KILL, TOTAL_DEATH, TOTAL_KD_RATIO, TOTAL_PLAYTIME, TOTAL_EXP, TOTAL_MEDAL, TOTAL_RVRJOIN},
-         {1000093, 1000094, 1000095, 1000096, 1000097, 1000098, 1000099}},
+         {Say::HonourFelled, Say::HonourFalls, Say::HonourRatio, Say::HonourTimePlayed, Say::HonourExperience,
+          Say::HonourMedals, Say::HonourRealmWars}},
         {{RVR_KILL, RVR_DEATH, RVR_ASSIST, RVR_KD_RATIO, RVR_WIN, RVR_LOSE, RVR_WIN_RATIO},
-         {1000093, 1000094, 1000105, 1000095, 1000106, 1000107, 1000108}},
+         {Say::HonourFelled, Say::HonourFalls, Say::HonourHelped, Say::HonourRatio, Say::BattleWon, Say::BattleLost,
+          Say::BattlesWonOfAll}},
         {{PVP_KILL, PVP_DEATH, PVP_ASSIST, PVP_KD_RATIO, PVP_WIN, PVP_LOSE, PVP_WIN_RATIO},
-         {1000093, 1000094, 1000105, 1000095, 1000106, 1000107, 1000108}},
+         {Say::HonourFelled, Say::HonourFalls, Say::HonourHelped, Say::HonourRatio, Say::BattleWon, Say::BattleLost,
+          Say::BattlesWonOfAll}},
         {{MISSION_KILL, MISSION_DEATH, MISSION_ASSIST, MISSION_PLAYTIME, MISSION_WIN, MISSION_LOSE, MISSION_WIN_RATIO},
-         {1000093, 1000094, 1000105, 1000096, 1000109, 1000110, 1000111}}};
+         {Say::HonourFelled, Say::HonourFalls, Say::HonourHelped, Say::HonourTimePlayed, Say::MissionsWon,
+          Say::MissionsLost, Say::MissionsWonOfAll}}};
 
     void FrameWorkInit() override {
-        SetTitle(1000043);
+        SetTitle(Say::TheRoll);
         m_pFrameWork_MainTab->SetActiveCount(int32_t(std::size(kTabs)));
-        m_pFrameWork_MainTab->SetMainTabLabel({1000101, 1000102, 1000103, 1000104});
+        m_pFrameWork_MainTab->SetMainTabLabel(
+            {Say::HonourInEverything, Say::HonourInRealmWar, Say::HonourInDuels, Say::HonourInMissions});
         m_pFrameWork_MainTab->SelectMainTab(0, false);
         m_pFrameWork_MainTab->SetCallBack([this](int32_t nTab) { OnCallback_FrameWork_MainTab(nTab); });
 
@@ -136,13 +144,13 @@ private:
 
     void UpdateView_Main() override {
         auto& tab = kTabs[m_nMainSelectIdx];
-        std::vector<Wording> labelz{1000090, 1000091, 1000092};
+        std::vector<Wording> labelz{Say::HonourPlace, Say::HonourName, Say::HonourLevel};
         labelz.insert(labelz.end(), std::begin(tab.nLabelz), std::end(tab.nLabelz));
         m_pFrameWork_ColumnTab->SetMainTabLabel(labelz);
 
         auto& page = m_pagez[m_nMainSelectIdx];
         m_lstRanking_ListItemz.Fill(page, [&](auto& row, auto& pEntry) { row.SetData(pEntry.get(), tab.columns); });
-        SetLabelText(lbl_Ranking_NoRows, page.empty() ? Lang(2793006) : "");
+        SetLabelText(lbl_Ranking_NoRows, page.empty() ? Lang(Say::NobodyOnListYet) : "");
 
         auto pMine = Make<_TotalRankPCInfo>(*K7DAziMgr::pPCInfo(), K7DAziMgr::pUserData()->recordPilotBattle);
         pMine->nRanking = m_nMyRanking;

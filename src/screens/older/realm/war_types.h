@@ -1,5 +1,6 @@
 // The kinds of battle at the places of the realm war.
 #pragma once
+#include "texts/realm.h"
 #include <cstdint>
 #include <iterator>
 
@@ -10,11 +11,11 @@ struct WarType {
     int32_t nNameIdx; // -1: it is known by its picture alone
 };
 
-inline constexpr WarType kWarTypes[] = {{"RVR_Match_AirSuperiority", 1011032},
-                                        {"RVR_Match_OneBombing", 1011033},
-                                        {"RVR_Match_BothBombing", 1011034},
+inline constexpr WarType kWarTypes[] = {{"RVR_Match_AirSuperiority", Say::LastOnesStanding},
+                                        {"RVR_Match_OneBombing", Say::StormTheGate},
+                                        {"RVR_Match_BothBombing", Say::GateAgainstGate},
                                         {"RVR_Match_SuddenDeath", -1},
-                                        {"RVR_Match_BombingFlag", 1011035}};
+                                        {"RVR_Match_BombingFlag", Say::CarryTheFlame}};
 
 constexpr WarType WarTypeOf(int32_t n) { return n >= 0 && n < std::ssize(kWarTypes) ? kWarTypes[n] : WarType{"", -1}; }
 }

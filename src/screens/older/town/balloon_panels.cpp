@@ -5,6 +5,7 @@
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
+#include "texts/town.h"
 #include "ui/popup.h"
 
 namespace KVR7 {
@@ -34,7 +35,7 @@ void UI_AirField_GloryBallon_M::DoMsg(const BasePacket* pThePacket) {
 }
 
 void UI_AirField_GloryBallon_M::UpdateView_Main() {
-    SetTexts({{lbl_GloryBallon_ADReward, 1020051}});
+    SetTexts({{lbl_GloryBallon_ADReward, Say::GiftFromGreatLamp}});
     constexpr auto percentMore = [](float fFactor) { return std::round((fFactor - 1) * 10000) / 100; };
     const auto fMax = float(GlobalValue::nGloryBalloon_TotalGhemMax);
     for (int32_t nSide = 0; nSide < std::ssize(m_nTotalDonationz); ++nSide) {
@@ -46,7 +47,7 @@ void UI_AirField_GloryBallon_M::UpdateView_Main() {
         float fExp = 1, fGhem = 1;
         SetActive(m_lstEventz[nSide], K7DAzi::Util::IsGloryBallonEventTime(nSide, nLeft, fExp, fGhem));
         SetLabelText(m_lstTimerz[nSide], Format("{0:D2}:{1:D2}:{2:D2}", nLeft / 3600, nLeft % 3600 / 60, nLeft % 60));
-        SetLabelText(m_lstNoticez[nSide], Lang(1020054, percentMore(fExp), percentMore(fGhem)));
+        SetLabelText(m_lstNoticez[nSide], Lang(Say::GreatLampEffect, percentMore(fExp), percentMore(fGhem)));
     }
 }
 
@@ -64,7 +65,7 @@ void UI_GloryBallon_Reward_ListItem::UpdateView_Main() {
     const bool bIsKnown = m_nRank >= 1 && m_nRank <= 3;
     if (!bIsKnown) DebugEx::LogWarning("ERR~!!! UI_GloryBallon_Reward_ListItem m_nRank : {0}", m_nRank);
     const int32_t nPlace = bIsKnown ? m_nRank - 1 : 2;
-    SetTexts({{lbl_GloryBallon_Reward, 1020043 + nPlace}});
+    SetTexts({{lbl_GloryBallon_Reward, Say::FirstGiver + nPlace}});
     m_pFrameWork_IconSlotz.Fill(Split(rewardz[nPlace], ','), [](auto& slot, auto& szItem) {
         slot.SetItemIcon(Sheet<ItemInfo>().Find(ParseNumber<int32_t>(szItem).value_or(0)));
     });
@@ -74,9 +75,9 @@ void UI_AirField_GloryBallon_Reward::FrameWorkInit() {
     for (int32_t nRank = 0; auto& row : m_lstListItemz) row->SetData(++nRank);
 }
 void UI_AirField_GloryBallon_Reward::UpdateView_Main() {
-    SetTexts({{lbl_GloryBallon_Buff_Exp, 1020046},
-              {lbl_GloryBallon_Buff_Ghem, 1020047},
-              {lbl_GloryBallon_Buff_Title, 1020048}});
+    SetTexts({{lbl_GloryBallon_Buff_Exp, Say::GreatLampExperience},
+              {lbl_GloryBallon_Buff_Ghem, Say::GreatLampGlimmer},
+              {lbl_GloryBallon_Buff_Title, Say::WhileGreatLampBurns}});
 }
 
 // -- Names

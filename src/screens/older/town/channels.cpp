@@ -5,6 +5,9 @@
 #include "app/value_mgr.h"
 #include "scenes/lobby_scene.h"
 #include "state/user_data.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/town.h"
 #include "town.h"
 #include "ui/common_popup.h"
 #include "ui/main_screen.h"
@@ -25,9 +28,9 @@ private:
     bool IsHere() const { return m_TownInfo->nTownNum == K7DAziMgr::pUserData()->nTownNum; }
 
     void FrameWorkInit() override {
-        m_pFramework_Button_TypeC->Set(1020024, [this] {
+        m_pFramework_Button_TypeC->Set(Say::GoToSquare, [this] {
             if (!m_TownInfo) return;
-            if (IsHere()) return UI_Common_Popup::Tell(4002217);
+            if (IsHere()) return UI_Common_Popup::Tell(Say::TwoTicksNeeded);
             SceneMgr_Lobby::SetEnableSpinner(true);
             Post<_Msg4Client_TownChange_Clear>();
             _MsgMgr::ReqTownChange(*m_TownInfo);
@@ -78,8 +81,8 @@ public:
 
 private:
     void FrameWorkInit() override {
-        SetTitle(1020022);
-        m_pFrameWork_Button_TypeC->Set(1000024, [this] { Hide(); });
+        SetTitle(Say::SquareNumber);
+        m_pFrameWork_Button_TypeC->Set(Say::AllRight, [this] { Hide(); });
         m_ScrollViewMain = &GetGameObject().Add<UI_AirField_Select_ListItem_ScrollView>();
         m_ScrollViewMain->m_rows = {m_lstChannelz.begin(), m_lstChannelz.end()};
     }
@@ -92,7 +95,8 @@ private:
         if (As<_Msg4Client_UI_AirField_Channel_Select_popup_Close>(pThePacket)) Hide();
     }
     void UpdateView_Main() override {
-        SetLabelText(lbl_NoChannel, _gValueMgr::Instance()->m_lstTownInfoz.empty() ? Lang(2795000) : "");
+        SetLabelText(lbl_NoChannel,
+                     _gValueMgr::Instance()->m_lstTownInfoz.empty() ? Lang(Say::NoOtherSquareKnown) : "");
     }
 };
 WINDOW(UI_AirField_Channel_Select_popup)

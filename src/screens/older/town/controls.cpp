@@ -3,6 +3,7 @@
 #include "app/messages/scenes.h"
 #include "app/messages/town.h"
 #include "screens/older/common/map_view.h"
+#include "texts/town.h"
 #include "town_player.h"
 
 namespace KVR7 {
@@ -74,7 +75,7 @@ void UI_AirField_MoveMode::Announce() {
     Post<_Msg4Client_AirField_MoveModeChange>([this](auto& msg) { msg.nMoveModeChangeIdx = nMoveModeChangeIdx; });
 }
 void UI_AirField_MoveMode::UpdateView_Main() {
-    SetTexts({{lbl_AirField_MoveMode, 1020026}, {lbl_AirField_NormalMode, 1020027}});
+    SetTexts({{lbl_AirField_MoveMode, Say::Walk}, {lbl_AirField_NormalMode, Say::Look}});
     SetActive(trn_AirField_MoveMode, nMoveModeChangeIdx == 1);
     SetActive(trn_AirField_NormalMode, nMoveModeChangeIdx == 0);
 }
@@ -92,9 +93,9 @@ void UI_AirField_Bottom_Button::DoMsg(const BasePacket* pThePacket) {
     if (p && p->nButtonIdx == Town::kDonationGuideButton) btn_AirField_Ranking->onClick();
 }
 void UI_AirField_Bottom_Button::UpdateView_Main() {
-    SetTexts({{lbl_AirField_Ranking_Text, 1020014},
-              {lbl_AiField_Channel_Text, 1020022},
-              {lbl_AiField_MyInfo_Text, 1020001},
-              {lbl_AiField_Sales_Text, 1020000}});
+    SetTexts({{lbl_AirField_Ranking_Text, Say::GiversRoll},
+              {lbl_AiField_Channel_Text, Say::SquareNumber},
+              {lbl_AiField_MyInfo_Text, Say::Profile},
+              {lbl_AiField_Sales_Text, Say::MyStall}});
 }
 }

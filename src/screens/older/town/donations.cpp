@@ -7,6 +7,9 @@
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/text_field.h"
 #include "tables/airplanes.h"
+#include "texts/realm.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 #include "town.h"
 #include "ui/common_popup.h"
 #include "ui/ranking.h"
@@ -38,9 +41,9 @@ private:
         if (As<SM_K7_Req_GloryBallonDonation>(pThePacket)) m_bNeedRefresh = true;
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_UserGhem_Text, 1007006}});
+        SetTexts({{lbl_UserGhem_Text, Say::Glimmer}});
         SetLabelText(lbl_UserGhem_Ghem, Amount(K7DAziMgr::GetMyGhem()));
-        Field().SetDefaultText(Lang(1020042));
+        Field().SetDefaultText(Lang(Say::HowMuchToGive));
     }
 };
 WINDOW(UI_GloryBallon_Donation)
@@ -86,9 +89,9 @@ class UI_AirField_GloryBalloon_Popup : public UI_BasePopup<UI_AirField_GloryBall
     Ptr<_GloryBallonDonateRank> m_pMyRank;
 
     void FrameWorkInit() override {
-        SetTitle(1020015);
+        SetTitle(Say::GreatLamp);
         SetTexture(txr_GloryBallon_Render_Texture, TexturePtr());
-        m_pFrameWork_Button_TypeB_Donate->Set(1020013, [this] {
+        m_pFrameWork_Button_TypeB_Donate->Set(Say::GiveToGreatLamp, [this] {
             if (const int64_t n = m_pGloryBallon_Donation->nInputDonation(); n > 0)
                 _MsgMgr::ReqGloryBallonDonation(n, false);
         });
@@ -111,8 +114,8 @@ class UI_AirField_GloryBalloon_Popup : public UI_BasePopup<UI_AirField_GloryBall
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_GloryBallon_Ranking_Title, 1020014}, {lbl_GloryBallon_Donate_Text, 1007004}});
-        SetLabelText(lbl_NoDonor, m_lstGloryBallonDonateRank.empty() ? Lang(2795001) : "");
+        SetTexts({{lbl_GloryBallon_Ranking_Title, Say::GiversRoll}, {lbl_GloryBallon_Donate_Text, Say::OfGlimmer}});
+        SetLabelText(lbl_NoDonor, m_lstGloryBallonDonateRank.empty() ? Lang(Say::NobodyHasGivenYet) : "");
         m_lstListItemz.Fill(m_lstGloryBallonDonateRank, [](auto& row, auto& pDonor) { row.SetRankPCInfo(pDonor); });
         m_pMyRankItem->SetRankPCInfo(m_pMyRank);
         m_pMyRankItem->Show(), m_pMyRankItem->RefreshUI();
@@ -131,7 +134,7 @@ public:
     void SetData(int32_t) { m_bNeedRefresh = true; }
 
 private:
-    std::string ScoreText() const override { return Format("{0}: {1}", Lang(1011028), m_pRankPCInfo->nDonate); }
+    std::string ScoreText() const override { return Format("{0}: {1}", Lang(Say::OwnScore), m_pRankPCInfo->nDonate); }
 
     void InitSetting() override {
         SetButtonEvent(btn_AirField_Ranking_InfoView, [this] {
@@ -168,11 +171,11 @@ public:
 
 private:
     void FrameWorkInit() override {
-        SetTitle(1020014);
+        SetTitle(Say::GiversRoll);
         for (int32_t nSide = 0; nSide < std::ssize(m_lstTabz); ++nSide)
             SetButtonEvent(m_lstTabz[nSide], [this, nSide] { m_nSelectedIdx = nSide, RefreshUI(); });
-        m_pFrameWork_Button_TypeC->Set(1020003, [this] { Hide(); });
-        m_pFrameWork_Button_TypeC_Donate->Set(1020013, [this] { Donate(); });
+        m_pFrameWork_Button_TypeC->Set(Say::CloseGreatLamp, [this] { Hide(); });
+        m_pFrameWork_Button_TypeC_Donate->Set(Say::GiveToGreatLamp, [this] { Donate(); });
         m_pPilotLine->m_szLevelFormat = "LV.{0}", m_pPilotLine->m_bShowLastLogin = false;
     }
 
@@ -194,8 +197,8 @@ private:
 
     void Donate() {
         const int64_t nAmount = m_pGloryBallon_Donation->nInputDonation();
-        if (m_nSelectedIdx != Int(K7DAziMgr::GetNationCode())) return UI_Common_Popup::Tell(4002218);
-        if (nAmount <= 0) return UI_Common_Popup::Tell(4002219);
+        if (m_nSelectedIdx != Int(K7DAziMgr::GetNationCode())) return UI_Common_Popup::Tell(Say::LampOfOtherSide);
+        if (nAmount <= 0) return UI_Common_Popup::Tell(Say::SayHowMuchYouGive);
         _MsgMgr::ReqGloryBallonDonation(nAmount, false);
         m_pGloryBallon_Donation->Clear();
     }
@@ -206,15 +209,15 @@ private:
             "폭격기-뇌격",   "관제기-치유",   "관제기-공격"}; // as their texts
         if (!pAirplane) return "";
         auto* pClass = std::ranges::find(kClasses, std::string_view(pAirplane->szClassName));
-        return pClass == std::end(kClasses) ? "" : Lang(1018037 + int32_t(pClass - kClasses));
+        return pClass == std::end(kClasses) ? "" : Lang(Say::ClassScout + int32_t(pClass - kClasses));
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_AirField_Player_Ranking_Name, 1020014},
-                  {lbl_AirField_Player_Ranking_Score_Name, 1020028},
-                  {lbl_AirField_ACE_Allies, 1011030},
-                  {lbl_AirField_Ranking_Axis, 1011031},
-                  {lbl_GloryBallon_Title, 1020055}});
+        SetTexts({{lbl_AirField_Player_Ranking_Name, Say::GiversRoll},
+                  {lbl_AirField_Player_Ranking_Score_Name, Say::Given},
+                  {lbl_AirField_ACE_Allies, Say::BestOfTheLanterns},
+                  {lbl_AirField_Ranking_Axis, Say::BestOfTheShadows},
+                  {lbl_GloryBallon_Title, Say::GreatLampBurns}});
         const PlaneData plane = K7DAziMgr::GetMyPlane(-1);
         m_pPilotLine->SetPilot(Make<_PCSimpleInfo>(*K7DAziMgr::pPCInfo()));
         SetLabelText(lbl_Airplane_Class, ClassText(plane.infoAirplane));
@@ -225,7 +228,7 @@ private:
         using Row = UI_AirField_Ranking_ListItem;
         const auto donors = m_pData ? Row::OfSide(*m_pData, m_nSelectedIdx) : Row::Donors();
         for (int32_t nSide = 0; auto& pMark : m_lstSelectz) SetActive(pMark, nSide++ == m_nSelectedIdx);
-        SetLabelText(lbl_NoDonor, donors.empty() ? Lang(2795001) : "");
+        SetLabelText(lbl_NoDonor, donors.empty() ? Lang(Say::NobodyHasGivenYet) : "");
         m_lstUserList.Fill(donors, [](Row& row, auto& pDonor) { row.SetRankPCInfo(pDonor); });
     }
 };

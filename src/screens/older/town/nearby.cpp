@@ -2,6 +2,7 @@
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
 #include "screens/older/common/pilot.h"
+#include "texts/town.h"
 #include "town.h"
 #include "ui/main_screen.h"
 #include "ui/popup.h"
@@ -58,13 +59,13 @@ private:
     Ptr<_PCSimpleInfo> Chosen() const { return m_pTownPCInfo ? m_pTownPCInfo->pcinfo : nullptr; }
 
     void FrameWorkInit() override {
-        SetTitle(1020001);
+        SetTitle(Say::Profile);
         m_pPilotLine->m_bShowLastLogin = false;
-        m_pFrameWork_Button_TypeC->Set(1020025, [this] { Hide(); });
-        m_pAirField_User_FriendInvite->Set(1000150, [this] {
+        m_pFrameWork_Button_TypeC->Set(Say::CloseNearby, [this] { Hide(); });
+        m_pAirField_User_FriendInvite->Set(Say::FollowPlayer, [this] {
             if (Chosen()) _MsgMgr::ReqFriendFollow(Chosen()->nPilotIdx);
         });
-        m_pAirField_User_InfoView->Set(1020001, [this] {
+        m_pAirField_User_InfoView->Set(Say::Profile, [this] {
             if (Chosen()) OpenProfile(Chosen()), Hide();
         });
         SetButtonEvent(btn_Shop_Check, [this] {
@@ -106,10 +107,10 @@ private:
         m_pPilotLine->SetPilot(Chosen());
         m_pPilotEquipment->SetPilot(Chosen());
         SetPlainText(lbl_AirField_User_ShopName, m_pTownPCInfo ? m_pTownPCInfo->szShopName : Text());
-        SetTexts({{lbl_Shop_Check, 2795006}});
+        SetTexts({{lbl_Shop_Check, Say::OnlyWithAStall}});
         SetLabelText(lbl_UserInfomation_ShopList, int64_t(std::ranges::count_if(m_lstTownUserInfo, Town::HasStall)));
         SetActive(trn_Shop_CheckBox_Check, m_bIsShopOpenCheck);
-        SetLabelText(lbl_NoUser, m_lstTownPCInfoz.empty() ? Lang(2795007) : "");
+        SetLabelText(lbl_NoUser, m_lstTownPCInfoz.empty() ? Lang(Say::NobodyToBeSeen) : "");
     }
 };
 WINDOW(UI_AirField_UserInfomation_Popup)

@@ -7,6 +7,9 @@
 #include "screens/older/common/text_field.h"
 #include "stall_slot.h"
 #include "tables/global_value.h"
+#include "texts/common.h"
+#include "texts/gear.h"
+#include "texts/town.h"
 #include "town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
@@ -30,15 +33,15 @@ class UI_AirField_Sales_Display_Popup : public UI_BasePopup<UI_AirField_Sales_Di
     int64_t m_nInitPrice = 0, m_nPrice = 0;
 
     void FrameWorkInit() override {
-        SetTitle(1020010);
+        SetTitle(Say::PriceOnStall);
         m_pSales_Price_Input =
             &NumberInput(trn_Sales_Price_Input->GetGameObject(), lbl_Sales_Price_Value, [this] { ReadPrice(); });
         m_pSales_Count_Input = &NumberInput(trn_Sales_Count_Input->GetGameObject(), lbl_Sales_Count_Value, [this] {
             if (auto n = ParseNumber<int32_t>(m_pSales_Count_Input->Value())) m_nCount = std::max(*n, 0);
         });
-        m_pFrameWork_Button_TypeD_Register->Set(1020008, [this] { Answer(m_pItemInfo, m_nPrice, m_nCount); });
-        m_pFrameWork_Button_TypeD_Unregister->Set(1020009, [this] { Answer(nullptr, 0, 1); });
-        m_pFrameWork_Button_TypeD_Cancel->Set(1000023, [this] { Hide(); });
+        m_pFrameWork_Button_TypeD_Register->Set(Say::PutOut, [this] { Answer(m_pItemInfo, m_nPrice, m_nCount); });
+        m_pFrameWork_Button_TypeD_Unregister->Set(Say::TakeBack, [this] { Answer(nullptr, 0, 1); });
+        m_pFrameWork_Button_TypeD_Cancel->Set(Say::Cancel, [this] { Hide(); });
     }
 
     void ReadPrice() { // an empty field is no price, or its first digit could never be deleted
@@ -75,7 +78,7 @@ class UI_AirField_Sales_Display_Popup : public UI_BasePopup<UI_AirField_Sales_Di
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_Sales_Display, 1020011}, {lbl_Sales_Display_Count, 1020049}});
+        SetTexts({{lbl_Sales_Display, Say::PriceInGlimmer}, {lbl_Sales_Display_Count, Say::HowManyOnStall}});
         m_pFrameWork_IconSlot->SetItemIcon(m_pItemInfo);
         SetActive(trn_SalesDisplay_Count, m_pItemInfo && m_pItemInfo->nCnt > 1);
         m_pSales_Price_Input->Set(Amount(m_nPrice), false);
@@ -116,7 +119,7 @@ private:
     }
     void Place(const Ptr<_ItemInfo>& pItem) {
         if (!pItem) return;
-        if (pItem->isEquipped()) return UI_Common_Popup::SetPopup(1101003, 1008017);
+        if (pItem->isEquipped()) return UI_Common_Popup::SetPopup(Say::AMessage, Say::TakeOffBeforeSelling);
         _UIMgr::LoadLobbyPopup(kPricePopup, WhileAlive([this, pItem] { AskPrice(pItem); }));
     }
     void AskPrice(const Ptr<_ItemInfo>& pItem) {
@@ -179,15 +182,15 @@ class UI_AirField_Sales_Popup : public UI_BasePopup<UI_AirField_Sales_Popup> {
     std::map<int32_t, int64_t> m_dicUserShopListz; // by slot: the items that the pack does not offer
 
     void FrameWorkInit() override {
-        SetTitle(1020000);
+        SetTitle(Say::MyStall);
         m_pSales_Title_Input = &PlainInput(trn_Sales_Title_Input->GetGameObject(), lbl_Sales_Title_Value);
         for (int32_t i = 0; auto& slot : m_lstListItemz) slot->SetListItemIdx(i++);
         for (auto& slot : m_lstFrameWork_MyItemSlotz) slot->SetDragable(true, true, DragRestriction::Horizontal);
         for (int32_t i = 0; i < std::ssize(m_lstFilterz); ++i)
             SetButtonEvent(m_lstFilterz[i], [this, i] { m_nFilter = i, m_pFrameWork_PageButton->SetNowPage(0, true); });
-        m_pFrameWork_Button_TypeD_Confirm->Set(1020004, [this] { OpenStall(); });
-        m_pFrameWork_Button_TypeD_SalesStop->Set(1020005, [this] { CloseStall(); });
-        m_pFrameWork_Button_TypeD_Cancel->Set(1000024, [this] { Hide(); });
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::OpenStall, [this] { OpenStall(); });
+        m_pFrameWork_Button_TypeD_SalesStop->Set(Say::CloseStall, [this] { CloseStall(); });
+        m_pFrameWork_Button_TypeD_Cancel->Set(Say::AllRight, [this] { Hide(); });
     }
     void OnShow() override { m_pFrameWork_PageButton->SetNowPage(0, false); }
 
@@ -195,7 +198,7 @@ class UI_AirField_Sales_Popup : public UI_BasePopup<UI_AirField_Sales_Popup> {
         List<Ptr<_UserShopItemRegist>> goodz;
         for (auto& slot : m_lstListItemz)
             if (auto pGoods = slot->GetUserShopItemRegist()) goodz.push_back(pGoods);
-        if (m_pSales_Title_Input->Value().empty()) m_pSales_Title_Input->Set(Lang(1020050));
+        if (m_pSales_Title_Input->Value().empty()) m_pSales_Title_Input->Set(Lang(Say::OddsAndEnds));
         if (!goodz.empty()) _MsgMgr::ReqUserShopRegist(m_pSales_Title_Input->Value(), goodz);
         Hide();
     }
@@ -212,7 +215,7 @@ class UI_AirField_Sales_Popup : public UI_BasePopup<UI_AirField_Sales_Popup> {
             std::erase_if(m_dicUserShopListz, [&](auto& slot) { return slot.second == pPrice->nDBIdx(); });
             m_dicUserShopListz[pPrice->nSlotIdx] = pPrice->nDBIdx();
         } else if (auto* pAnswer = As<SM_K7_Req_UserShopRegist>(pThePacket)) {
-            if (pAnswer->nErrCode != ERRCODE::SUCCESS) return UI_Common_Popup::Tell(4002152);
+            if (pAnswer->nErrCode != ERRCODE::SUCCESS) return UI_Common_Popup::Tell(Say::StallNotOpened);
             K7DAziMgr::SetUserShopList(pAnswer->userShopInfo);
             m_dicUserShopListz.clear();
             for (auto& [nSlotIdx, pGoods] : K7DAziMgr::GetUserShopItemList())
@@ -231,17 +234,19 @@ class UI_AirField_Sales_Popup : public UI_BasePopup<UI_AirField_Sales_Popup> {
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_Sales_Title_Text, 1020007}, {lbl_Sales_Item_Text, 1020029}, {lbl_Sales_Hint, 2795002}});
-        m_pSales_Title_Input->SetDefaultText(Lang(1020030));
+        SetTexts({{lbl_Sales_Title_Text, Say::NameOfTheStall},
+                  {lbl_Sales_Item_Text, Say::OnTheStall},
+                  {lbl_Sales_Hint, Say::ChooseThingThenPlace}});
+        m_pSales_Title_Input->SetDefaultText(Lang(Say::WhatDoYouCallIt));
         for (int32_t i = 0; i < std::ssize(m_lstFilterz); ++i) {
-            SetTexts({{m_lstFilterNamez[i], 1008010 + i}});
+            SetTexts({{m_lstFilterNamez[i], Say::Gear + i}});
             SetButtonEnable(m_lstFilterz[i], i != m_nFilter, m_lstFilterMarkz[i], i == m_nFilter);
         }
         std::vector<int64_t> itemz;
         for (int64_t nDBIdx : K7DAziMgr::GetMyItemList(m_nFilter == 0, m_nFilter == 1, m_nFilter == 2))
             if (std::ranges::none_of(m_dicUserShopListz, [&](auto& slot) { return slot.second == nDBIdx; }))
                 itemz.push_back(nDBIdx);
-        SetLabelText(lbl_NoItem, itemz.empty() ? Lang(2795003) : "");
+        SetLabelText(lbl_NoItem, itemz.empty() ? Lang(Say::NothingToPutOut) : "");
         m_pFrameWork_PageButton->Fill(m_lstFrameWork_MyItemSlotz, itemz, [](auto& slot, int64_t nDBIdx) {
             if (slot.nDBIdx() != nDBIdx) slot.m_bSelect = false; // the mark belongs to the item that was there
             slot.SetItemData(nDBIdx);

@@ -10,6 +10,9 @@
 #include "screens/older/common/plane_gauges.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
+#include "texts/common.h"
+#include "texts/hud.h"
+#include "texts/town.h"
 #include "town.h"
 #include "ui/common_popup.h"
 #include "ui/main_screen.h"
@@ -76,10 +79,24 @@ class UI_AirField_UserInfo_Popup : public UI_BasePopup<UI_AirField_UserInfo_Popu
         int32_t nPos, nCaptionIdx = -1;
     };
     static constexpr Position kPositions[] = {// in the order of the slots; the skills have no caption
-                                              {10, 1018020}, {11, 1018021}, {12, 1018021}, {13, 1018022}, {20, 1018025},
-                                              {21, 1018024}, {22, 1018045}, {23, 1018026}, {24, 1018046}, {30, 1018027},
-                                              {31, 1018048}, {32, 1018047}, {50, 1018051}, {51, 1018052}, {52, 1018053},
-                                              {53, 1018054}, {40, -1},      {41, -1}};
+                                              {10, Say::SlotWeapon},
+                                              {11, Say::SlotSecondWeapon},
+                                              {12, Say::SlotSecondWeapon},
+                                              {13, Say::SlotOffHand},
+                                              {20, Say::SlotThrown},
+                                              {21, Say::SlotHoming},
+                                              {22, Say::SlotTrap},
+                                              {23, Say::SlotFire},
+                                              {24, Say::SlotLance},
+                                              {30, Say::SlotArmour},
+                                              {31, Say::SlotCloak},
+                                              {32, Say::SlotBoots},
+                                              {50, Say::SlotSign1},
+                                              {51, Say::SlotSign2},
+                                              {52, Say::SlotSign3},
+                                              {53, Say::SlotSign4},
+                                              {40, -1},
+                                              {41, -1}};
 
     Ptr<_PCSimpleInfo> m_pPCSimpleInfo;
     std::string szNickName; // of one who comes without a record
@@ -97,7 +114,8 @@ class UI_AirField_UserInfo_Popup : public UI_BasePopup<UI_AirField_UserInfo_Popu
         }
         for (int32_t nPanel = EQUIPMENT; nPanel <= MEDALS; ++nPanel)
             SetButtonEvent(m_lstTabz[nPanel - 1], [this, nPanel] { Select(nPanel); });
-        SetButtonEvent(btn_AirField_UserInfo_Message, [] { UI_Common_Popup::SetPopup(1101003, 1101006); });
+        SetButtonEvent(btn_AirField_UserInfo_Message,
+                       [] { UI_Common_Popup::SetPopup(Say::AMessage, Say::NothingKnownThereYet); });
         SetButtonEvent(btn_AirField_UserInfo_Friend, [this] { _MsgMgr::ReqFriendFollow(m_nPilotIdx); });
         m_pFrameWork_Close->SetCallBack([this] {
             Post<_Msg4Client_Move_Lobby>();
@@ -150,10 +168,10 @@ class UI_AirField_UserInfo_Popup : public UI_BasePopup<UI_AirField_UserInfo_Popu
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_AirField_UserInfo_Equip, 1000144},
-                  {lbl_AirField_UserInfo_Score, 1000146},
-                  {lbl_AirField_UserInfo_Medal, 1000145},
-                  {lbl_AirField_UserInfo_Friend, 1000150}});
+        SetTexts({{lbl_AirField_UserInfo_Equip, Say::Pack},
+                  {lbl_AirField_UserInfo_Score, Say::ProfileScore},
+                  {lbl_AirField_UserInfo_Medal, Say::ProfileMedals},
+                  {lbl_AirField_UserInfo_Friend, Say::FollowPlayer}});
         SetPlainText(lbl_UserInfo_Name, m_pPCSimpleInfo ? std::string(m_pPCSimpleInfo->szNickName) : szNickName);
         SetLabelText(lbl_TopBar_Level, m_pPCSimpleInfo ? Format("Lv.{0}", m_pPCSimpleInfo->nLevel) : "-");
         SetActive(trn_AirField_UserInfo_Friend, !Town::IsMine(m_nPilotIdx));
@@ -164,7 +182,7 @@ class UI_AirField_UserInfo_Popup : public UI_BasePopup<UI_AirField_UserInfo_Popu
             SetActive(m_lstPanelz[nPanel - 1], nPanel == nSelectInfoButtonIdx);
             SetActive(m_lstTabMarkz[nPanel - 1], nPanel == nSelectInfoButtonIdx);
         }
-        SetLabelText(lbl_NoMedal, m_lstMedalInfoz.empty() ? Lang(2795004) : "");
+        SetLabelText(lbl_NoMedal, m_lstMedalInfoz.empty() ? Lang(Say::NoMedalsYet) : "");
         DrawEquipment();
         DrawWarRecord();
 
@@ -194,8 +212,8 @@ class UI_AirField_UserInfo_Popup : public UI_BasePopup<UI_AirField_UserInfo_Popu
                      {pAll->rvrRecord.get(), 4},
                      {pAll->pvpRecord.get(), 4},
                      {pAll->challengeRecord.get(), 3}};
-        for (int32_t i = 0; auto& pName : m_lstCountNamez) SetTexts({{pName, 1020036 + i++}});
-        for (int32_t i = 0; auto& pTitle : m_lstModez) SetTexts({{pTitle, 1020031 + i++}});
+        for (int32_t i = 0; auto& pName : m_lstCountNamez) SetTexts({{pName, Say::ProfileMissionsDone + i++}});
+        for (int32_t i = 0; auto& pTitle : m_lstModez) SetTexts({{pTitle, Say::ProfileMissions + i++}});
         for (auto pCell = m_lstCountz.begin(); auto [pRecord, nCounts] : modes)
             for (int32_t i = 0; i < std::ssize(kCounts); ++i)
                 SetLabelText(*pCell++, i >= nCounts ? "" : pRecord ? std::to_string(pRecord->*kCounts[i]) : "-");

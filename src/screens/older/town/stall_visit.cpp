@@ -2,6 +2,8 @@
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
 #include "stall_slot.h"
+#include "texts/common.h"
+#include "texts/town.h"
 #include "town.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/counters.h"
@@ -17,7 +19,7 @@ public:
 
     void OnClick_Btn_Sales_Slot() {
         if (!m_pUserShopItem) return;
-        if (IsSold(m_pUserShopItem)) UI_Common_Popup::SetPopup(1101003, 1020018);
+        if (IsSold(m_pUserShopItem)) UI_Common_Popup::SetPopup(Say::AMessage, Say::SoldAlready);
         Post<_Msg4Client_UI_AirField_UserShop_SelectItem>(
             [this](auto& msg) { msg.nSlotIdx = m_nListItemIdx, msg.pUserShopItem = m_pUserShopItem; });
     }
@@ -52,8 +54,8 @@ private:
     void FrameWorkInit() override {
         for (int32_t i = 0; auto& slot : m_lstListItemz) slot->SetListItemIdx(i++);
         m_pMyResources->SetShowResources(ENUM_MY_RESOURCES::Ghem);
-        m_pFrameWork_Button_TypeD_Confirm->Set(1020006, [this] { Buy(); });
-        m_pFrameWork_Button_TypeD_Cancel->Set(1000024, [this] { OnBackKey(); });
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::BuyFromStall, [this] { Buy(); });
+        m_pFrameWork_Button_TypeD_Cancel->Set(Say::AllRight, [this] { OnBackKey(); });
         m_pFrameWork_Close->SetCallBack([this] { OnBackKey(); });
     }
     void OnShow() override { m_lstListItemz[0]->OnClick_Btn_Sales_Slot(); }
@@ -94,12 +96,12 @@ private:
             m_bNeedRefresh = true;
         }
         if (auto* p = As<SM_K7_Req_UserShopBuy>(pThePacket); p && p->nErrCode != ERRCODE::SUCCESS)
-            UI_Common_Popup::Tell(4002123);
+            UI_Common_Popup::Tell(Say::PurchaseFailed);
         if (auto* p = As<SM_K7_Msg_TownUserChange>(pThePacket); p && m_pUserShopInfo && m_bIsShow) {
             const int64_t nOwner = m_pUserShopInfo->nPilotIdx;
             const auto pOwner = Town::Find(p->listTownChangePC, nOwner);
             if (!p->listTownExitPC.contains(nOwner) && (!pOwner || Town::HasStall(pOwner))) return;
-            UI_Common_Popup::SetPopup(1101003, 1020019);
+            UI_Common_Popup::SetPopup(Say::AMessage, Say::StallHasClosed);
             SetStall(nullptr);
         }
     }

@@ -3,6 +3,7 @@
 #include "app/messages/windows.h"
 #include "records/equipment.h"
 #include "tables/infoz_mgr.h"
+#include "texts/town.h"
 
 namespace KVR7::Town {
 
@@ -13,7 +14,7 @@ Ptr<_TownPCInfo> Find(const List<Ptr<_TownPCInfo>>& playerz, int64_t nThePilotId
     return nullptr;
 }
 bool IsMine(int64_t nThePilotIdx) { return nThePilotIdx == K7DAziMgr::GetMyPilotIdx(); }
-std::string ChannelName(int32_t nTheTownNum) { return Format("{0} {1}", Lang(1000049), nTheTownNum); }
+std::string ChannelName(int32_t nTheTownNum) { return Format("{0} {1}", Lang(Say::TownSquare), nTheTownNum); }
 void CallForView() {
     Post<_Msg4Client_RTT_SetActive>([](auto& msg) { msg.szRTTName = kView; });
 }

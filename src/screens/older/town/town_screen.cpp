@@ -14,6 +14,10 @@
 #include "screens/older/common/guide_arrow.h"
 #include "screens/older/common/lobby_screen.h"
 #include "state/user_data.h"
+#include "texts/account.h"
+#include "texts/contents.h"
+#include "texts/tips.h"
+#include "texts/town.h"
 #include "town_player.h"
 #include "town_view.h"
 #include "ui/common_popup.h"
@@ -81,8 +85,9 @@ private:
 
     void FrameWorkInit() override {
         btn_TouchArea->onClick.Set([this] { OnClick_Btn_TouchArea(); }); // the square has its own sounds
-        m_pFrameWork_Tip->SetCallBack(
-            [] { _UIMgr::LoadLobbyPopup("UI_Tip_Popup", [] { UI_Tip_Popup::SetPopup(4001015, 4000015); }); });
+        m_pFrameWork_Tip->SetCallBack([] {
+            _UIMgr::LoadLobbyPopup("UI_Tip_Popup", [] { UI_Tip_Popup::SetPopup(Say::TipTitleRing, Say::TipRing); });
+        });
         m_pFrameWork_Close->SetCallBack([this] {
             Post<_Msg4Client_Resource_Refresh>();
             Hide();
@@ -97,7 +102,7 @@ private:
     }
 
     void UpdateView_Main() override {
-        m_pFrameWork_Title->SetTitleText(1020020);
+        m_pFrameWork_Title->SetTitleText(Say::MarketSquare);
         for (auto& pTown : _gValueMgr::Instance()->m_lstTownInfoz)
             if (pTown && pTown->nTownNum == K7DAziMgr::pUserData()->nTownNum)
                 SetLabelText(lbl_AirField_Name, Town::ChannelName(pTown->nTownNum));
@@ -133,8 +138,8 @@ private:
         if (As<SM_K7_Req_TownList>(pThePacket)) EndChannelChange(), m_bNeedRefresh = true;
         if (auto* p = As<SM_K7_Req_TownChange>(pThePacket)) {
             EndChannelChange();
-            if (p->nErrCode == ERRCODE::TOWNCHANGE_FAIL_NOWTOWN) UI_Common_Popup::Tell(4002217);
-            if (p->nErrCode == ERRCODE::TOWNCHANGE_FAIL) UI_Common_Popup::Tell(4002216);
+            if (p->nErrCode == ERRCODE::TOWNCHANGE_FAIL_NOWTOWN) UI_Common_Popup::Tell(Say::TwoTicksNeeded);
+            if (p->nErrCode == ERRCODE::TOWNCHANGE_FAIL) UI_Common_Popup::Tell(Say::GoInOnceYourself);
         }
     }
 

@@ -1,6 +1,7 @@
 // A small menu at a tapped player: his profile, his stall.
 #include "app/messages/town.h"
 #include "battle/world_to_ui.h"
+#include "texts/town.h"
 #include "town.h"
 #include "ui/framework.h"
 
@@ -15,11 +16,11 @@ class UI_AirField_UnitMenu : public UI_Base {
 
     void FrameWorkInit() override {
         SetButtonEvent(btn_UnitMenu_Blinder, [this] { Hide(); });
-        m_pFrameWork_Button_TypeA_Info->Set(1020001, [this] {
+        m_pFrameWork_Button_TypeA_Info->Set(Say::Profile, [this] {
             if (m_pTownPCInfo) OpenProfile(m_pTownPCInfo->pcinfo);
             Hide();
         });
-        m_pFrameWork_Button_TypeA_Sales->Set(1020012, [this] {
+        m_pFrameWork_Button_TypeA_Sales->Set(Say::Stall, [this] {
             if (!m_pTownPCInfo) return;
             Town::VisitStall(Town::PilotOf(m_pTownPCInfo));
             Hide();

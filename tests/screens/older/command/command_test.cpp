@@ -10,6 +10,9 @@
 #include "screens/older/command/spare_stores.h"
 #include "tables/items.h"
 #include "tables/progress.h"
+#include "texts/common.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 #include "ui/roles.h"
 #include "ui/ui_mgr.h"
 
@@ -34,7 +37,7 @@ protected:
     void AddTacticians() { // six of two kinds, numbered from 1; only the last is at his highest level
         for (int32_t nKind : {0, 1}) {
             auto& item = Tables().Add<ItemInfo>(kTactician + nKind);
-            item.nName_Idx = 1004002, item.nItemUpgradeInfoIdx = 7, item.bIsTactician = true;
+            item.nName_Idx = Say::Advisers, item.nItemUpgradeInfoIdx = 7, item.bIsTactician = true;
             item.szIconName = nKind ? "Portrait_Adviser_Smith" : "Portrait_Adviser_Clerk";
         }
         for (int32_t nLevel : {1, 2, 3}) {
@@ -118,9 +121,9 @@ TEST_F(Command, TheShopListsEachTabAndTellsOfRefusals) {
     EXPECT_TRUE(Sees("UI_Purchase_Popup"));
     Tap("UI_Purchase_Popup/btn_Close");
 
-    for (auto [nCode, nText] : {std::pair{ERRCODE::SHOPBUY_FAIL_DUPLICATE, 4002161},
-                                {ERRCODE::FAIL_INVENTORYFULL, 4002181},
-                                {ERRCODE::SHOPBUY_FAIL_LISTIDX, 4002123}}) {
+    for (auto [nCode, nText] : {std::pair{ERRCODE::SHOPBUY_FAIL_DUPLICATE, Say::BoughtAlready},
+                                {ERRCODE::FAIL_INVENTORYFULL, Say::PackFull},
+                                {ERRCODE::SHOPBUY_FAIL_LISTIDX, Say::PurchaseFailed}}) {
         Post<SM_K7_Req_ShopBuy>([n = nCode](auto& msg) { msg.nErrCode = n; }), Wait();
         EXPECT_EQ(Message(), Lang(nText));
     }
@@ -274,7 +277,7 @@ TEST_F(Command, TheStorageShowsTheChosenTacticianBeforeAnyAnswer) {
     EXPECT_EQ(TextOf("lbl_Tactician_Now_LV"), "Lv1");
     ExpectFlawless("UI_AirplaneStorage_Tactician", "older_storage_tacticians");
     Answer<SM_K7_Req_TacticianUpgrade>([](auto& msg) { msg.nErrCode = ERRCODE::TACTICIAN_UPGRADE_FAIL_PERCENT; });
-    EXPECT_EQ(Message(), Lang(4002045));
+    EXPECT_EQ(Message(), Lang(Say::AdviserNeedsMoreTime));
     Appoint(-1);
     EXPECT_FALSE(CanTap("pref_FrameWork_Button_Promote"));
 }
@@ -297,7 +300,7 @@ TEST_F(Command, PotionsAreCountedUpToWhatIsLeft) {
     EXPECT_EQ(TextOf("lbl_Cash_Price_Value_Total"), "376");
     ExpectFlawless("UI_EXP_Potion_Popup", "older_potions");
     Tap("UI_EXP_Potion_Popup/pref_FrameWork_Button_TypeD");
-    EXPECT_EQ(Message(), Lang(5000003));
+    EXPECT_EQ(Message(), Lang(Say::TeaPurchaseFailed));
     for (int i = 0; i < 3; ++i) Tap("btn_EXP_Potion_Quantity_Down");
     EXPECT_EQ(TextOf("lbl_EXP_Potion_Quantity_Value"), "0");
     Tap("UI_EXP_Potion_Popup/pref_FrameWork_Button_TypeD");
@@ -336,11 +339,11 @@ TEST_F(InLobby, TheShopsOpenOnTheAskedTabAndSayWhenTheyHaveNothing) {
     Tap("UI_Shop/btn_Close"), WaitForFrame();
 
     OpenScreen("UI_Trafficker");
-    EXPECT_EQ(TextOf("UI_Trafficker/lbl_Empty"), Lang(2792504));
+    EXPECT_EQ(TextOf("UI_Trafficker/lbl_Empty"), Lang(Say::NothingOnShelfToday));
     EXPECT_FALSE(Sees("UI_Sales_ListItem"));
     Picture("older_trafficker_bare");
     Tap("UI_Trafficker/pref_FrameWork_Tip"), WaitForFrame();
-    EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(2792502)));
+    EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(Say::AboutTrader)));
 }
 
 TEST_F(InLobby, SuppliesThatHaveComeAreShownOverTheHeadquarters) {
@@ -357,7 +360,7 @@ TEST_F(InLobby, SuppliesThatHaveComeAreShownOverTheHeadquarters) {
         });
     };
     auto& crate = InfozMgr::Instance().Add<ItemInfo>(90010);
-    crate.bIsSpecial = true, crate.nName_Idx = 1004011, crate.szIconName = "Icon_Chest";
+    crate.bIsSpecial = true, crate.nName_Idx = Say::CommandPostSupplies, crate.szIconName = "Icon_Chest";
     receive(ERRCODE::FAIL);
     EXPECT_FALSE(Sees("UI_Command_Supplies_Popup"));
     receive(ERRCODE::SUCCESS);

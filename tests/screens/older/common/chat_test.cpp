@@ -2,6 +2,7 @@
 #include "screens/older/common/chat.h"
 #include "tables/infoz_mgr.h"
 #include "tables/strings.h"
+#include "texts/account.h"
 
 class OlderChat : public Older {
 protected:
@@ -36,7 +37,7 @@ TEST_F(OlderChat, ThePopupShowsAndSpeaksInTheChosenChannel) {
     EXPECT_EQ(TextOf("lbl_Chatting_Message"), "Line 9");
     InfozMgr::Instance().Add<ProhibitionChat>(9001).szPohibChat = "turnip";
     Say("tur nip");
-    EXPECT_EQ(Message(), Lang(4002198));
+    EXPECT_EQ(Message(), Lang(Say::NotInFrontOfLanterns));
     EXPECT_FALSE(Sent<CM_K7_Req_Chat>());
     Say("Hello");
     ASSERT_TRUE(Sent<CM_K7_Req_Chat>());

@@ -23,6 +23,9 @@
 #include "tables/guides.h"
 #include "tables/missions.h"
 #include "tables/skills.h"
+#include "texts/battle.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 #include "ui/resource_mgr.h"
 
 class Cockpit : public Fighter {
@@ -176,8 +179,9 @@ TEST_F(Cockpit, ThePauseWaitsForTheBattleAndLeavesWithoutAResult) {
     EXPECT_FALSE(Sees("UI_Common_Popup"));
     Tell<SM_K7_Req_MissionReady>(
         [](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.MissionRoomInfo = K7DAziMgr::m_pMissionRoomInfo(); });
-    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(1000026)));
-    for (auto [nType, nQuestion] : {std::pair{BATTLE_TYPE::PVP, 1000027}, {BATTLE_TYPE::RVR, 1000028}}) {
+    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::GiveUpThisFight)));
+    for (auto [nType, nQuestion] :
+         {std::pair{BATTLE_TYPE::PVP, Say::LeaveTheDuel}, {BATTLE_TYPE::RVR, Say::LeaveTheFront}}) {
         Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Cancel");
         const BATTLE_TYPE nBefore = std::exchange(K7DAziMgr::m_pMissionRoomInfo()->nBattleType, nType);
         Tap("btn_PauseButton");
@@ -514,9 +518,10 @@ TEST_F(Cockpit, TheLessonSpeaksFromEitherSide) {
     auto& lesson = Load<UI_InGame_Tutorial>();
     for (bool bLeft : {true, false}) {
         auto& step = InfozMgr::Instance().Add<UIGuideInfo>(1);
-        step.nNpcTalkIdx = 1100032, step.bIsNPCLeft = bLeft;
+        step.nNpcTalkIdx = Say::ItGoesOn, step.bIsNPCLeft = bLeft;
         lesson.Show(), lesson.SetETCData(1), Wait();
-        EXPECT_EQ(TextOf("UI_InGame_Tutorial"), Lang(bLeft ? 1022027 : 1022026) + " | " + Lang(1100032));
+        EXPECT_EQ(TextOf("UI_InGame_Tutorial"),
+                  Lang(bLeft ? Say::YouTheHero : Say::OldKeeper) + " | " + Lang(Say::ItGoesOn));
         ExpectFlawless("UI_InGame_Tutorial", bLeft ? "" : "cockpit_lesson");
         bLeft ? Tap("btn_Tutorial_GuideArrow") : lesson.SetETCData(2);
         EXPECT_FALSE(lesson.m_bIsShow);
@@ -623,7 +628,7 @@ TEST_F(Cockpit, TheResultOffersTheNextMission) {
     Wait(14.5);
     EXPECT_FALSE(Sees("UI_InGame_NextStage_Popup"));
     Wait(1.5);
-    EXPECT_THAT(TextOf("UI_InGame_NextStage_Popup"), HasSubstr(Lang(1100040)));
+    EXPECT_THAT(TextOf("UI_InGame_NextStage_Popup"), HasSubstr(Lang(Say::TheLampBurnsAgain)));
     Picture("cockpit_next");
     Tap("UI_InGame_NextStage_Popup/pref_FrameWork_Button_TypeC_Lobby");
     ExpectToLeave();

@@ -15,6 +15,11 @@
 #include "tables/global_value.h"
 #include "tables/items.h"
 #include "tables/shop.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/gear.h"
+#include "texts/guild.h"
+#include "texts/town.h"
 
 namespace {
 using enum FLEET_MEMBERTYPE;
@@ -106,7 +111,7 @@ TEST_F(Outsider, BrowsesSearchesAndJoins) {
     Tap("pref_Wing_Join_ListItem2/btn_WingJoin"); // too soon
     EXPECT_EQ(Sent<CM_K7_Req_FleetJoin>()->nFleetIdx, 2);
     AnswerWith<SM_K7_Req_FleetJoin>(ERRCODE::FLEETJOIN_FAIL_FULL);
-    EXPECT_EQ(Message(), Lang(4002080));
+    EXPECT_EQ(Message(), Lang(Say::GuildIsFull));
 
     Type("trn_FrameWork_Search", "Moths9");
     Tap("btn_FrameWork_Search");
@@ -136,8 +141,11 @@ TEST_F(Outsider, FoundsAGuildOnceAllIsInOrder) {
     Tap("UI_Wing_M/btn_Tab1");
     auto create = [&] { return Tap("UI_Wing_Created/pref_FrameWork_Button_TypeC"), Message(); };
     me().nGhem = GlobalValue::nGuild_CreateCost - 1;
-    EXPECT_EQ(create(), Lang(4002205)); // it begins with blanks
-    for (auto [szName, nText] : {std::pair{"", 1005054}, {"admin", 4002206}, {"M", 4002207}, {"Moths", 4002140}}) {
+    EXPECT_EQ(create(), Lang(Say::NoBlanksInGuildName)); // it begins with blanks
+    for (auto [szName, nText] : {std::pair{"", Say::GuildNeedsName},
+                                 {"admin", Say::GuildNameWontDo},
+                                 {"M", Say::GuildNameTooShortOrLong},
+                                 {"Moths", Say::NoGlimmerForGuild}}) {
         Type("spr_Wing_Name_Bar", szName);
         EXPECT_EQ(create(), Lang(nText)) << szName;
     }
@@ -158,7 +166,7 @@ TEST_F(Outsider, FoundsAGuildOnceAllIsInOrder) {
     EXPECT_EQ(std::tuple(pSent->szName, pSent->szInfo, pSent->nMarkIdx, pSent->nIsAutoJoin),
               std::tuple("Moths", "", 1701, 0));
     AnswerWith<SM_K7_Req_FleetMake>(ERRCODE::FLEETMAKE_FAIL_DUPLICATE_NAME);
-    EXPECT_EQ(Message(), Lang(4002075));
+    EXPECT_EQ(Message(), Lang(Say::GuildNameIsTaken));
     EXPECT_EQ(TextOf("lbl_Wing_Name_Text"), "Moths");
 
     create();
@@ -228,12 +236,12 @@ TEST_F(Member, TakesSuppliesAndChangesTheSign) {
     EXPECT_THAT(TextsOf("NormalCards/lbl_Wing_Base_Supply_ItemCount"), ElementsAre("x12", "x13"));
     ExpectNeat("UI_Wing_M", "guild_supplies");
     Tap("btn_VIPReceive");
-    EXPECT_EQ(Message(), Lang(4002156));
+    EXPECT_EQ(Message(), Lang(Say::SuppliesForPayingMembers));
     EXPECT_FALSE(Sent<CM_K7_Req_FleetSupplyRecv>());
     Tap("btn_NormalReceive");
     EXPECT_FALSE(Sent<CM_K7_Req_FleetSupplyRecv>()->bIsVipSupply);
     AnswerWith<SM_K7_Req_FleetSupplyRecv>(ERRCODE::FAIL_INVENTORYFULL);
-    EXPECT_EQ(Message(), Lang(4002181));
+    EXPECT_EQ(Message(), Lang(Say::PackFull));
 }
 
 TEST_F(Member, GrowsAtTheNeededPointsAndPaysHisDues) {
@@ -246,14 +254,14 @@ TEST_F(Member, GrowsAtTheNeededPointsAndPaysHisDues) {
         return bool(Sent<CM_K7_Req_FleetLevelUp>());
     };
     EXPECT_FALSE(growsWith(90000, 3));
-    EXPECT_EQ(Message(), Lang(4002017));
+    EXPECT_EQ(Message(), Lang(Say::PieceAtItsHighest));
     EXPECT_FALSE(growsWith(9999));
     me().nFleetMemberType = MEMBER;
     EXPECT_FALSE(growsWith(10000));
     me().nFleetMemberType = SUBMASTER;
     EXPECT_TRUE(growsWith(10000));
     AnswerWith<SM_K7_Req_FleetLevelUp>(ERRCODE::FLEET_LEVELUP_FAIL_PONIT);
-    EXPECT_EQ(Message(), Lang(4002174));
+    EXPECT_EQ(Message(), Lang(Say::GuildNeedsMorePoints));
     EXPECT_EQ(TextOf("lbl_Wing_Now"), "Level 1");
     AnswerWing<SM_K7_Req_FleetLevelUp>(Wing(kOurs, 12345, 2));
     EXPECT_EQ(TextOf("lbl_Wing_Now"), "Level 2");
@@ -269,7 +277,7 @@ TEST_F(Member, GrowsAtTheNeededPointsAndPaysHisDues) {
     Tap("UI_Wing_Donate_Popup/pref_FrameWork_Button_TypeC_Confirm");
     EXPECT_TRUE(Sent<CM_K7_Req_FleetMonthlyFee>());
     AnswerWith<SM_K7_Req_FleetMonthlyFee>(kNo);
-    EXPECT_EQ(Message(), Lang(1005102));
+    EXPECT_EQ(Message(), Lang(Say::DuesNotPaid));
     EXPECT_FALSE(IsPopupShown("UI_Wing_Donate_Popup"));
 }
 
@@ -297,7 +305,7 @@ TEST_F(Member, ManagesTheNoticeAndTheApplicants) {
     EXPECT_EQ(std::tuple(pSet->nPilotIdx, pSet->nMemberType), std::tuple(3, NONE));
     me().nFleetMemberType = SUBMASTER;
     Tap("pref_Wing_Management_MemberListItem0/btn_Wing_Member_Confirm");
-    EXPECT_EQ(Message(), Lang(1005042));
+    EXPECT_EQ(Message(), Lang(Say::GuildAsksFirst));
     EXPECT_EQ(Sent<CM_K7_Req_FleetMemberTypeSet>(), pSet);
 }
 
@@ -360,7 +368,7 @@ TEST_F(Member, MayDoWhatHisRankAllows) {
     }
     ExpectNeat("UI_Common_Member_Detail_Popup", "guild_member_actions");
     Tap("pref_FrameWork_Button_TypeC_Ban");
-    EXPECT_EQ(Message(), Lang(1005099)); // cancels
+    EXPECT_EQ(Message(), Lang(Say::SendThisMemberAway)); // cancels
     EXPECT_FALSE(Sent<CM_K7_Req_FleetMemberTypeSet>());
 
     const char* szAppoint = "pref_FrameWork_Button_TypeC_appointment";
@@ -393,7 +401,7 @@ TEST_F(Member, SendsAGiftAndWhispers) {
     EXPECT_EQ(std::tuple(pGift->nToPilotIdx, pGift->szMessage, pGift->nItemDBIdx, pGift->nCnt),
               std::tuple(2, "Gift for you", pItem->nDBIdx, 1));
     AnswerWith<SM_K7_Req_GiftSend>(kNo);
-    EXPECT_EQ(Message(), Lang(1005108));
+    EXPECT_EQ(Message(), Lang(Say::GiftNotSent));
     Tap("pref_FrameWork_Button_TypeC_Gift_Cancel");
 
     Tap("pref_FrameWork_Button_TypeC_Message_Wing");
@@ -440,7 +448,7 @@ TEST_F(Member, WhatOthersWroteIsShownAsItStands) {
     EXPECT_EQ(TextOf("lbl_Wing_Management_Text"), "[ff0000]Run[-]");
     EXPECT_EQ(TextOf("lbl_Wing_Management_Announce_Text"), "[b]Hi");
     LookAt(MEMBER);
-    EXPECT_EQ(TextOf("lbl_Wing_LogList_Log"), Lang(1005046, "[b]Ada"));
+    EXPECT_EQ(TextOf("lbl_Wing_LogList_Log"), Lang(Say::JoinedGuild, "[b]Ada"));
     EXPECT_EQ(TextOf("UI_Wing_Member_ListView/lbl_Pilot_Name"), "[b]Pilot2");
     EXPECT_EQ(TextOf("lbl_Common_DetailPopup_PlayerName"), "[b]Pilot2");
 }
@@ -456,7 +464,7 @@ TEST_F(Member, TheShopShowsWhatItIsGivenAndTellsOfARefusal) {
     EXPECT_EQ(FindAll("lbl_ListItem_Title").size(), 7u);
     Picture("guild_shop");
     AnswerWith<SM_K7_Req_ShopBuy>(kNo);
-    EXPECT_EQ(Message(), Lang(4002123));
+    EXPECT_EQ(Message(), Lang(Say::PurchaseFailed));
 }
 
 TEST_F(Social, TheOlderHubShowsItsPagesAndAsksForGrowth) {
@@ -522,7 +530,7 @@ TEST_F(Social, FollowsSendsFuelAndLetsGo) {
     EXPECT_THAT(TextsOf("lbl_Friend_Relation"), ElementsAre("Follow", "Friends", "Follow"));
     const std::string szFirst = "pref_Friend_ListView_ListItem00/";
     Tap(szFirst + "btn_FrameWork_Button");
-    EXPECT_EQ(Message(), Lang(4002180));
+    EXPECT_EQ(Message(), Lang(Say::FuelSent));
     EXPECT_EQ(Sent<CM_K7_Req_FriendFuelSend>()->nToPilotIdx, 2);
     Answer<SM_K7_Req_FriendFuelSend>([](auto& msg) { msg.nErrCode = kYes, msg.nSuccessPilotIdxz = {2}; });
     EXPECT_EQ(FindAll("lbl_Friend_ListItem_Sendoil_Time").size(), 1u);
@@ -555,7 +563,7 @@ TEST_F(Social, SearchesForOthersByName) {
     EXPECT_FALSE(Find("btn_Friend_Search").Get<UIButton>()->IsEnabled());
     Type("trn_Friend_Search_Bar", "Myself");
     Tap("btn_Friend_Search");
-    EXPECT_EQ(Message(), Lang(1101005));
+    EXPECT_EQ(Message(), Lang(Say::ThatIsYou));
     EXPECT_FALSE(Sent<CM_K7_Req_FriendSearch>());
     Type("trn_Friend_Search_Bar", "Ada");
     Tap("btn_Friend_Search");
@@ -593,8 +601,8 @@ TEST_F(Social, RecommendationsOfferThoseNotFollowed) {
 
 TEST_F(Social, TheLastLoginChangesItsUnit) {
     const int64_t nNow = _Preset::Util::NowUnixTime();
-    EXPECT_EQ(LastLoginText(nNow - 3599), Lang(1005040, 59));
-    EXPECT_EQ(LastLoginText(nNow - 86399), Lang(1005039, 23));
-    EXPECT_EQ(LastLoginText(nNow - 86400), Lang(1005038, 1));
+    EXPECT_EQ(LastLoginText(nNow - 3599), Lang(Say::MinutesAgo, 59));
+    EXPECT_EQ(LastLoginText(nNow - 86399), Lang(Say::HoursAgo, 23));
+    EXPECT_EQ(LastLoginText(nNow - 86400), Lang(Say::DaysAgo, 1));
 }
 }

@@ -5,6 +5,7 @@
 #include "records/item_messages.h"
 #include "screens/older/guild/skills.h"
 #include "tables/skills.h"
+#include "texts/gear.h"
 
 namespace {
 
@@ -114,7 +115,7 @@ TEST_F(SkillTrees, ASkillOfTheLabIsDraggedIntoASlotAndOutAgain) {
 TEST_F(SkillTrees, TheLabsFirstSkillChoosesItselfOnce) {
     AddTree(10);
     InfozMgr::Instance().Edit<SkillUIInfo>(100)->nSkillInfoIdx0 = 3;
-    InfozMgr::Instance().Add<SkillInfo>(3).nName_Idx = 1009059;
+    InfozMgr::Instance().Add<SkillInfo>(3).nName_Idx = Say::Skill;
     Put("UI_AirplaneStorage_SkillLab_SkillTree", {0, 0}, {880, 600});
     EXPECT_FALSE(Sees("btn_SkillTree_ListItem")) << "it has no tab yet";
     auto turnTo = [&](int32_t nTab) {

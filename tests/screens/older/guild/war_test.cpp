@@ -5,6 +5,8 @@
 #include "screens/older/guild/war.h"
 #include "state/data.h"
 #include "tables/guild.h"
+#include "texts/guild.h"
+#include "texts/realm.h"
 
 // Three places: the first is ours, the second another guild's, and the third is fought over.
 class WingWar : public WithBench<Older> {
@@ -13,7 +15,7 @@ protected:
         Older::SetUp();
         for (int32_t n : {0, 1, 2}) {
             auto& row = InfozMgr::Instance().Add<FleetWarNodeInfo>(n);
-            row.nRoomNameIdx = 1011002 + n, row.nMaxLevel = 20 * (n + 1), row.szWarThumbImg = "Scene_Arena";
+            row.nRoomNameIdx = Say::RealmNorth + n, row.nMaxLevel = 20 * (n + 1), row.szWarThumbImg = "Scene_Arena";
         }
         K7DAziMgr::pData()->fleetwarlistdata = {};
         me().nFleetIdx = 50, me().nFleetMemberType = FLEET_MEMBERTYPE::MASTER;
@@ -57,9 +59,9 @@ TEST_F(WingWar, OnlyAConfirmedChallengeEntersTheWar) {
 
     Answer<SM_K7_Req_FleetWarRequest>([](auto&) {}); // a refusal leaves the owners as they are
     Tap("pref_Node00");
-    EXPECT_EQ(Message(), Lang(1005084));
+    EXPECT_EQ(Message(), Lang(Say::PlaceIsYoursAlready));
     Tap("pref_Node01");
-    EXPECT_EQ(Message(), Lang(1005072, "[b]Moths 51")); // and cancels
+    EXPECT_EQ(Message(), Lang(Say::ChallengeForThisPlace, "[b]Moths 51")); // and cancels
     AnswerOwners<SM_K7_Req_FleetWarRequest>();
     EXPECT_FALSE(Sent<CM_K7_Req_FleetWarEnter>());
 
@@ -71,7 +73,7 @@ TEST_F(WingWar, OnlyAConfirmedChallengeEntersTheWar) {
 
     me().nFleetMemberType = FLEET_MEMBERTYPE::MEMBER;
     Tap("pref_Node01");
-    EXPECT_EQ(Message(), Lang(1005083));
+    EXPECT_EQ(Message(), Lang(Say::OnlyHeadDeclaresWar));
     screen.GetWorld().Destroy(&screen.GetGameObject()), Wait();
     EXPECT_FALSE(Sent<CM_K7_Req_FleetWarNodeOwner>()->bIsOpen);
 }

@@ -9,6 +9,11 @@
 #include "screens/older/hangar/weapon_lab.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/gear.h"
+#include "texts/growth.h"
+#include "texts/town.h"
 #include "ui/resource_mgr.h"
 #include "ui/widgets/item_popups.h"
 
@@ -82,7 +87,7 @@ protected:
         }
         tables.Add<AirplaneRemodelInfo>(1);
         auto& remodel = tables.Add<AirplaneRemodelInfo>(kRemodel);
-        remodel.nPlusTreePower = 3, remodel.nRemodelNameIdx = 1006031, remodel.szIconFile = "Icon_Power";
+        remodel.nPlusTreePower = 3, remodel.nRemodelNameIdx = Say::MedalAttack, remodel.szIconFile = "Icon_Power";
         auto& costs = tables.Add<AirplaneRemodelTechPointInfo>(1);
         costs.szStar = Infoz<AirplaneInfo>(41)->szStar, costs.nRemodelGhem2 = 500, costs.nRemodelGhem3 = 501;
 
@@ -133,7 +138,7 @@ TEST_F(Hangar, SellsEachChosenItemOnce) {
     ExpectFlawless("UI_AirplaneStorage", "older_hangar_planes");
     Tap("btn_SubTab1");
     Press("btn_ItemSell");
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002203)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::ChooseWhatToSellFirst)));
 
     TapItem(0);
     Press("btn_ItemSell");
@@ -152,7 +157,7 @@ TEST_F(Hangar, SellsEachChosenItemOnce) {
     ASSERT_TRUE(Sent<CM_K7_Req_ItemSell>());
     EXPECT_THAT(Sent<CM_K7_Req_ItemSell>()->listSellItemDBIdxz, ElementsAre(kOwned, kOwned + 2));
     Answer<SM_K7_Req_ItemSell>([](auto& msg) { msg.nErrCode = FAIL_GHEM; });
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002166)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::ThatDidNotSell)));
 
     Tap("btn_ItemSell_MultiSelect");
     Wear(kOwned, ITEM_EQUIPPOS::WEAPON_GUN);
@@ -201,7 +206,7 @@ TEST_F(Hangar, AsksBeforeItOpensABox) {
     ASSERT_TRUE(Sent<CM_K7_Req_SpecialItemUse>());
     EXPECT_EQ(Sent<CM_K7_Req_SpecialItemUse>()->nDBIdx, kOwned + 3);
     Answer<SM_K7_Req_SpecialItemUse>([](auto& msg) { msg.nErrCode = ITEMUSE_FAIL_NOT_IN_HANGAR; });
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002189)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::OnlyUsedAtHome)));
 }
 
 TEST_F(Hangar, ResearchesAnAirplaneInTheTree) {
@@ -218,7 +223,7 @@ TEST_F(Hangar, ResearchesAnAirplaneInTheTree) {
     ASSERT_TRUE(Sent<CM_K7_Req_PlaneTreeMake>());
     EXPECT_EQ(Sent<CM_K7_Req_PlaneTreeMake>()->nPlaneInfoIdx, 42);
     Answer<SM_K7_Req_PlaneTreeMake>([](auto& msg) { msg.nErrCode = PLANETREEMAKE_FAIL_TP; });
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002160)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::TooFewLorePoints)));
 
     const auto pMade = OwnSecondPlane();
     Answer<SM_K7_Req_PlaneTreeMake>([&](auto& msg) { msg.nErrCode = SUCCESS, msg.planeItem = pMade; });
@@ -266,7 +271,8 @@ TEST_F(Hangar, PanelFigureAndRemodelsMeanTheSameAirplane) {
     Answer<SM_K7_Req_PlaneEquip>([](auto& msg) { msg.nErrCode = FAIL_GHEM; });
     expectAll(41);
 
-    for (auto [nCode, nTextIdx] : {std::pair{PLANETREE_INIT_FAIL_ITEM, 4002047}, {SUCCESS, 1006052}}) {
+    for (auto [nCode, nTextIdx] :
+         {std::pair{PLANETREE_INIT_FAIL_ITEM, Say::TicketNeededToForget}, {SUCCESS, Say::ForgottenAndPointsBack}}) {
         Answer<SM_K7_Req_PlaneTreeInit>([nErrCode = nCode](auto& msg) { msg.nErrCode = nErrCode; });
         EXPECT_THAT(Message(), HasSubstr(Lang(nTextIdx)));
     }
@@ -295,7 +301,7 @@ TEST_F(Hangar, TheLabRecommendsAnItemAndFollowsTheGuide) {
     Tap("UI_AirplaneStorage/btn_Close");
     OpenScreen("UI_WeaponLab");
     UI_WeaponLab::Instance()->SelectItem4Default(), Wait();
-    EXPECT_EQ(TextOf("lbl_Weaponlab_Item_UpgradeStep"), Lang(2791008, 3));
+    EXPECT_EQ(TextOf("lbl_Weaponlab_Item_UpgradeStep"), Lang(Say::PieceLevel, 3));
     EXPECT_EQ(TextOf("lbl_ItemInfo_Value_Status_Before"), "-") << "the tables have no weights";
     Guide(2301), Guide(2302);
     ASSERT_TRUE(Sent<CM_K7_Req_ItemUpgrade>());
@@ -312,7 +318,7 @@ TEST_F(Hangar, RemodelsSlotBySlot) {
     Tap("UI_AirplaneStorage/btn_Tab1");
     Press("btn_PlaneRemodeling");
     Tap("btn_Remodeling_ALL");
-    EXPECT_THAT(Message(), HasSubstr(Lang(1101007)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::NothingToForget)));
 
     Press("pref_AirplaneStorage_Factory_Popup_ListItem2/btn_Remodeling");
     ASSERT_TRUE(Sent<CM_K7_Req_PlaneRemodel>()) << "the purse holds just enough";
@@ -321,7 +327,7 @@ TEST_F(Hangar, RemodelsSlotBySlot) {
     (slots[2] = Make<_PlaneRemodelSlot>())->nPlaneRemodelInfoIdx = kRemodel;
     (slots[0] = Make<_PlaneRemodelSlot>())->nPlaneRemodelInfoIdx = 1;
     Answer<SM_K7_Req_PlaneRemodel>([](auto& msg) { msg.nErrCode = SUCCESS; });
-    EXPECT_EQ(TextOf("lbl_Remodeling_Failed_Text"), Lang(1018035));
+    EXPECT_EQ(TextOf("lbl_Remodeling_Failed_Text"), Lang(Say::DidNotWorkOut));
     EXPECT_THAT(TextOf("UI_AirplaneStorage_Factory_Popup/pref_FrameWork_Gauge_ATK"), HasSubstr("70 + 2"));
     ExpectFlawless("UI_AirplaneStorage_Factory_Popup", "older_remodel");
 
@@ -378,14 +384,14 @@ TEST_F(Hangar, RaisesAnItemInTheLab) {
     ExpectFlawless("UI_WeaponLabResult_Popup", "older_lab_result");
     Answer<SM_K7_Req_ItemUpgrade>([](auto& msg) { msg.nErrCode = ITEMBUILDUP_FAIL_PERCENT_ITEM_DESTORY; });
     EXPECT_TRUE(Sees("trn_Upgrade_Broken_Effect") && !Sees("trn_UpGrade_Effect"));
-    EXPECT_THAT(TextOf("UI_WeaponLabResult_Popup"), HasSubstr(Lang(1017016)));
+    EXPECT_THAT(TextOf("UI_WeaponLabResult_Popup"), HasSubstr(Lang(Say::ItWentOut)));
     Tap("UI_WeaponLabResult_Popup/pref_FrameWork_Button_TypeD_Confirm");
     EXPECT_FALSE(Sees("lbl_Weaponlab_Item_UpgradeStep"));
 
     sent.clear();
     TapItem(1); // at its level a failure breaks it
     Press("btn_Execution");
-    EXPECT_THAT(Message(), HasSubstr(Lang(2791007)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::TryWithoutPadding)));
     sent.clear();
     Tap("pref_WeaponLab_Extra_Protectant/btn_Extra");
     Press("btn_Execution");
@@ -426,5 +432,5 @@ TEST_F(Hangar, WhatNoScreenPlacesWorksToo) {
     ASSERT_TRUE(Sent<CM_K7_Req_ItemUpgrade>());
     EXPECT_EQ(Sent<CM_K7_Req_ItemUpgrade>()->nUseStabilizerItemCnt, 3);
     Answer<SM_K7_Req_ItemBuildUp>([](auto& msg) { msg.nErrCode = ITEMBUILDUP_FAIL_AIDITEM; });
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002021)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::HelperIsMissing)));
 }

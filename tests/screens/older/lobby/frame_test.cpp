@@ -3,6 +3,7 @@
 #include "lobby.h"
 #include "records/pilot.h"
 #include "state/data.h"
+#include "texts/town.h"
 #include "ui/fade_screen.h"
 #include "ui/widgets/tabs.h"
 
@@ -130,8 +131,8 @@ TEST_F(InLobby, ScreensAreRefusedWhileOneLoadsAndInAParty) {
     party.memberSlotz = {Make<_PCSimpleInfo>(*K7DAziMgr::pPCInfo()), Make<_PCSimpleInfo>()};
     party.nFormationIdx = party.memberSlotz[1]->nPilotIdx = 777;
     OpenScreen("UI_Shop");
-    EXPECT_EQ(Message(), Lang(1000040));
+    EXPECT_EQ(Message(), Lang(Say::NotWithOthers));
     OpenScreen("UI_Mission");
-    EXPECT_EQ(Message(), Lang(1000086));
+    EXPECT_EQ(Message(), Lang(Say::LeaderOpensThatDoor));
 }
 }

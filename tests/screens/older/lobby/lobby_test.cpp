@@ -20,6 +20,9 @@
 #include "tables/global_value.h"
 #include "tables/guides.h"
 #include "tables/realm_war.h"
+#include "texts/contents.h"
+#include "texts/shop.h"
+#include "texts/town.h"
 #include "ui/resource_mgr.h"
 
 namespace {
@@ -125,7 +128,7 @@ TEST_F(Lobby, ItTellsOfChatPurchasesAndInvitations) {
     Picture("lobby_chat");
 
     Post<SM_K7_Req_IAPGhem>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; }), Wait();
-    EXPECT_EQ(Message(), Lang(1007041));
+    EXPECT_EQ(Message(), Lang(Say::NothingWasCharged));
 
     auto invite = [&](int64_t nTo) {
         Post<SM_K7_Msg_FormationInvite>([&](auto& msg) {
@@ -138,7 +141,7 @@ TEST_F(Lobby, ItTellsOfChatPurchasesAndInvitations) {
     invite(6);
     EXPECT_EQ(Message(), "");
     invite(K7DAziMgr::GetMyPilotIdx());
-    EXPECT_EQ(TextOf("UI_Common_Popup/lbl_ContextBar_Text"), Lang(1000082, "[b]Bert"));
+    EXPECT_EQ(TextOf("UI_Common_Popup/lbl_ContextBar_Text"), Lang(Say::InvitesYouToParty, "[b]Bert"));
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     EXPECT_EQ(Sent<CM_K7_Req_FormationInviteAccept>()->nFromPilotIdx, 5);
 }
@@ -183,7 +186,7 @@ TEST_F(Lobby, TheGiftForAnAdvertisementWaitsForItsTime) {
     Wait(1), heard.clear(), Tap("btn_AD_Reward");
     EXPECT_FALSE(Last<_Msg4Client_AD>());
     Skip(double(my().GetNextMovieAdReward().nRemainSec)), Wait(1);
-    EXPECT_EQ(TextOf("lbl_AD_Reward_Time_Value"), Lang(2790001));
+    EXPECT_EQ(TextOf("lbl_AD_Reward_Time_Value"), Lang(Say::GiftReady));
     Tap("btn_AD_Reward");
     EXPECT_TRUE(Last<_Msg4Client_AD>() && values.m_CurrentAdPos == ENUM_AD_POSITION::AD_COMMON_BUTTON);
 }
@@ -250,7 +253,7 @@ TEST_F(Lobby, FriendsAreInvitedAndThePartyIsLeft) {
 TEST_F(Lobby, TheTutorialsArrowsStandForButtons) {
     for (int32_t nIdx : {2, 29}) {
         auto& step = InfozMgr::Instance().Add<UIGuideInfo>(nIdx);
-        step.nFingerDirection = 2, step.nButtonClicked = 1000 + nIdx, step.nNpcTalkIdx = 1022054,
+        step.nFingerDirection = 2, step.nButtonClicked = 1000 + nIdx, step.nNpcTalkIdx = Say::SomebodyWantsToSeeYou,
         step.bIsNPCLeft = true;
     }
     auto& layer = Load<UI_Lobby_Tutorial_Guide_Base>();

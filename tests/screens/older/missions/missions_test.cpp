@@ -10,6 +10,9 @@
 #include "tables/items.h"
 #include "tables/quests.h"
 #include "tables/strings.h"
+#include "texts/common.h"
+#include "texts/quests.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 
 class Sorties : public InLobby {
@@ -86,11 +89,11 @@ TEST_F(Sorties, EveryScreenStandsTheShippedTables) {
         if (Sees("btn_Mission_Arrow_Next")) {
             Tap("btn_Mission_Arrow_Next"), Tap("UI_Mission/btn_Tab1");
             Tap("pref_Mission_Icon_ListItem00/btn_Mission_Icon");
-            EXPECT_THAT(Message(), HasSubstr(Lang(1101006)));
+            EXPECT_THAT(Message(), HasSubstr(Lang(Say::NothingKnownThereYet)));
         }
         if (Sees("btn_Giver0")) {
             Wait(8), Tap("btn_Giver0"), Wait();
-            EXPECT_EQ(TextOf("lbl_Quest_None"), Lang(2797007));
+            EXPECT_EQ(TextOf("lbl_Quest_None"), Lang(Say::NothingToDoHere));
             Tap("UI_Quest/btn_Close");
         }
         Tap(Format("{0}/btn_Tip", szScreen)), Wait(0.6), Back();
@@ -185,7 +188,7 @@ TEST_F(Sorties, AChallengeGoesOnAtItsNextStage) {
     OpenScreen("UI_Challenge");
     ExpectFlawless("UI_Challenge", "missions_challenges");
     TapAt("pref_Challenge_ListItem02/btn_EnterChallenge01");
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002169)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::LevelTooLow)));
 
     Tap("pref_Challenge_ListItem00/btn_EnterChallenge");
     EXPECT_EQ(FindAll("txr_Challenge_DetailView_Lock").size(), 9u);
@@ -228,7 +231,7 @@ TEST_F(Sorties, ARaidIsIntroducedAndStarted) {
     Tap("pref_Raid_ListItem00/btn_IconItemSlot");
     ASSERT_TRUE(Last<_Msg4Client_Common_Item_Compare_Popup>());
     TapAt("pref_Raid_ListItem02/btn_EnterRaid01");
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002169)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::LevelTooLow)));
 
     TapAndLoad("pref_Raid_ListItem01/btn_EnterRaid");
     EXPECT_FALSE(Sees("lbl_Raid_Popup_Context")) << "there is no fourth scene";
@@ -253,24 +256,24 @@ TEST_F(Sorties, AQuestIsTakenOnAndRewarded) {
     Tap("btn_Quest_Accept");
     ASSERT_TRUE(Sent<CM_K7_Req_QuestRecv>());
     Answer<SM_K7_Req_QuestRecv>([](auto& msg) { msg.nErrCode = ERRCODE::QUESTRECV_FAIL_MAX_RECVCNT; });
-    EXPECT_THAT(Message(), HasSubstr(Lang(1003026)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::CarryEnoughPromises)));
     my().UpdateQuestDoList({Quest<_QuestDoInfo>(1)});
     Answer<SM_K7_Req_QuestRecv>([](auto& msg) {
         msg.nErrCode = ERRCODE::SUCCESS, msg.listQuestDoInfo.push_back(Quest<_QuestDoInfo>(1));
         msg.listQuestDoInfo[0]->nDoCnt = 1;
     });
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002162)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::QuestTakenOn)));
     EXPECT_EQ(TextOf("lbl_Proceeding_Value"), "1/4");
     ExpectFlawless("UI_Quest", "missions_quests");
     Tap("btn_Quest_Accept");
     EXPECT_TRUE(Sent<CM_K7_Req_QuestClose>());
     Answer<SM_K7_Req_QuestClose>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL, msg.nQuestIdx = 1; });
-    EXPECT_THAT(Message(), Not(HasSubstr(Lang(4002163))));
+    EXPECT_THAT(Message(), Not(HasSubstr(Lang(Say::QuestGivenUp))));
 
     Tap("pref_Quest_ListView_ListItem01"), Tap("btn_Quest_Accept");
-    EXPECT_THAT(Message(), HasSubstr(Lang(1101008)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::NotThatFarYet)));
     Tap("pref_Quest_ListView_ListItem02");
-    EXPECT_EQ(TextOf("lbl_Accept_Text"), Lang(1003012));
+    EXPECT_EQ(TextOf("lbl_Accept_Text"), Lang(Say::QuestDone));
 
     my().OnQuestClear(Quest<_QuestClearInfo>(1));
     Tap("pref_Quest_ListView_ListItem00"), Tap("btn_Quest_Accept");
@@ -278,7 +281,7 @@ TEST_F(Sorties, AQuestIsTakenOnAndRewarded) {
     heard.clear();
     Answer<SM_K7_Req_QuestReward>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL_INVENTORYFULL; });
     EXPECT_EQ(std::ranges::count_if(heard, [](auto& p) { return bool(As<_Msg4Client_UI_Common_Popup>(p.get())); }), 1);
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002211)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::PackFullForQuest)));
     Answer<SM_K7_Req_QuestReward>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; }); // of no quest
     Message();
     EXPECT_FALSE(IsPopupShown("UI_QuestResult_Popup"));
@@ -290,7 +293,7 @@ TEST_F(Sorties, AQuestIsTakenOnAndRewarded) {
         msg.listRewardItem->listGhemInfo.push_back(Make<_GhemInfo>());
         msg.listRewardItem->Add(K7DAziMgr::FindItemData(Prize()).itemInfo);
     });
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002164)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::DoneRewardIsYours)));
     EXPECT_EQ(FindAll("lbl_QuestResult_Popup_ListItem_ContextBar_ItemName").size(), 1u);
     EXPECT_EQ(TextOf("lbl_QuestResult_Popup_Reward_Gham_Value"), "12,000");
     ExpectFlawless("UI_QuestResult_Popup", "missions_reward");
@@ -322,8 +325,8 @@ TEST_F(Sorties, ADailyQuestCannotBeGivenUp) {
     Tap("UI_Quest/btn_Tab0");
     Picture("missions_watch_house");
     Tap("btn_Giver2"), Wait(), Tap("btn_Quest_Accept");
-    EXPECT_THAT(Message(), HasSubstr(Lang(4002202)));
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::DailyQuestsCantBeGivenUp)));
     EXPECT_FALSE(Sent<CM_K7_Req_QuestClose>());
     Wait(0.6), Back();
-    EXPECT_EQ(TextOf("lbl_Giver2"), Lang(1003019));
+    EXPECT_EQ(TextOf("lbl_Giver2"), Lang(Say::ClerkOfSmallThings));
 }

@@ -9,6 +9,8 @@
 #include "tables/pvp.h"
 #include "tables/realm_war.h"
 #include "tables/strings.h"
+#include "texts/realm.h"
+#include "texts/town.h"
 
 class Realm : public InLobby {
 protected:
@@ -56,7 +58,7 @@ TEST_F(Realm, TheWarScreenStandsWithoutAnyPlace) {
     Answer<SM_K7_Msg_RVRNodeRefresh>([](auto&) {});
     Answer<SM_K7_Req_RVRNodeList>([](auto&) {});
     Answer<SM_K7_Req_RVREnter>([](auto& msg) { msg.nErrCode = ERRCODE::RVRENTER_FAIL_FULL; });
-    EXPECT_EQ(Message(), Lang(4002167));
+    EXPECT_EQ(Message(), Lang(Say::NoRoomLeft));
 
     for (auto [nTax, szDigits] : {std::pair{1234, "0001234"}, {98765432, "8765432"}, {-5, "0000000"}}) {
         Answer<SM_K7_Req_TaxInfo>([n = nTax](auto& msg) { msg.nTax = n; });
@@ -195,7 +197,7 @@ TEST_F(Realm, TheRankingPanelAsksAndAppearsAndTheLegendStands) {
     panel.Hide();
 
     Load("UI_RVR_Mode_Info").Show();
-    EXPECT_THAT(TextOf("UI_RVR_Mode_Info"), HasSubstr(Lang(2793009)));
+    EXPECT_THAT(TextOf("UI_RVR_Mode_Info"), HasSubstr(Lang(Say::WallByWallBothSides)));
     ExpectFlawless("UI_RVR_Mode_Info", "older_realm_legend");
 }
 
@@ -208,7 +210,7 @@ TEST_F(Realm, RoomsShowTheirMembersOrTheirRewards) {
     Answer<SM_K7_Req_PVPRoomList>([&](auto& msg) {
         for (int32_t nRoom : {0, 1, 2}) {
             auto& row = InfozMgr::Instance().Add<PVPRoomInfo>(nRoom);
-            row.nRoomNameIdx = 1011002 + nRoom, row.nMinLevel = 10, row.nMaxLevel = 20;
+            row.nRoomNameIdx = Say::RealmNorth + nRoom, row.nMinLevel = 10, row.nMaxLevel = 20;
             auto pRoom = Make<_PVPRoomInfo>();
             pRoom->nIdx = nRoom, pRoom->nState = PVP_STATE::WAIT;
             for (int i = 0; i < (nRoom ? 3 : 13); ++i) pRoom->listMissionPCInfo.push_back(Pilot(NATION::ALLI));

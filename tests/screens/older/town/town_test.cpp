@@ -13,6 +13,12 @@
 #include "screens/older/town/town_view.h"
 #include "state/util.h"
 #include "tables/global_value.h"
+#include "texts/account.h"
+#include "texts/common.h"
+#include "texts/contents.h"
+#include "texts/gear.h"
+#include "texts/tips.h"
+#include "texts/town.h"
 #include "ui/widgets/item_slots.h"
 
 namespace {
@@ -250,7 +256,7 @@ TEST_F(InTown, TheSquareComesBackWhenWhatCoveredItCloses) {
     EXPECT_TRUE(view.Working() && PlayerOf(kBo).Working());
 
     Press("UI_AirField/pref_FrameWork_Tip");
-    EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(4001015)));
+    EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(Say::TipTitleRing)));
 }
 
 TEST_F(InTown, TheCameraJumpsToTheHeroOnlyWhenHeFirstComes) {
@@ -269,7 +275,7 @@ TEST_F(InTown, TheTwelfthChannelCanBeChosenAndTheSpinnerGoes) {
     Press("btn_AirField_Channel");
     Picture("town_channels");
     Tap("pref_AirField_Select_ListItem01/btn_FrameWork_Button");
-    EXPECT_EQ(Message(), Lang(4002217));
+    EXPECT_EQ(Message(), Lang(Say::TwoTicksNeeded));
     for (int i = 0; i < 4; ++i) Drag("UI_AirField_Channel_Select_popup", {0, 220}), Wait(1);
     for (int i = 0; i < 10 && !Sent<CM_K7_Req_TownChange>(); ++i)
         if (auto szRow = Format("pref_AirField_Select_ListItem0{0}", i);
@@ -281,7 +287,7 @@ TEST_F(InTown, TheTwelfthChannelCanBeChosenAndTheSpinnerGoes) {
     EXPECT_TRUE(Sees("UI_Loading_Spinner"));
     Answer<SM_K7_Req_TownChange>([](auto& msg) { msg.nErrCode = ERRCODE::TOWNCHANGE_FAIL; });
     EXPECT_FALSE(Sees("UI_Loading_Spinner"));
-    EXPECT_EQ(Message(), Lang(4002216));
+    EXPECT_EQ(Message(), Lang(Say::GoInOnceYourself));
 
     Press("btn_AirField_Channel");
     Tap("pref_AirField_Select_ListItem00/btn_FrameWork_Button");
@@ -300,9 +306,9 @@ TEST_F(InTown, AnItemIsPricedAndTheOwnStallOpened) {
     Picture("town_own_stall_empty");
     Tap("pref_FrameWork_MyItemSlot00");
     Tap("pref_AirField_Sales_Popup_ListItem3");
-    EXPECT_EQ(Message(), Lang(1008017)) << "the hero wears that";
+    EXPECT_EQ(Message(), Lang(Say::TakeOffBeforeSelling)) << "the hero wears that";
     DragToStall("pref_FrameWork_MyItemSlot00");
-    EXPECT_EQ(Message(), Lang(1008017));
+    EXPECT_EQ(Message(), Lang(Say::TakeOffBeforeSelling));
     Tap("btn_PageDown"), Tap("btn_PageDown");
     const auto pItem = shown("pref_FrameWork_MyItemSlot02");
     ASSERT_FALSE(pItem->isEquipped());
@@ -332,7 +338,7 @@ TEST_F(InTown, AnItemIsPricedAndTheOwnStallOpened) {
               std::tuple(pItem->nDBIdx, 3, 12345, 5));
     EXPECT_EQ(pItem->nCnt, 20) << "the pack keeps its own count";
     Fail<SM_K7_Req_UserShopRegist>();
-    EXPECT_EQ(Message(), Lang(4002152));
+    EXPECT_EQ(Message(), Lang(Say::StallNotOpened));
 
     Press("btn_AirField_Sales");
     Tap("btn_PageDown"), Tap("btn_PageDown");
@@ -380,7 +386,7 @@ TEST_F(InTown, AVisitorBuysOnlyFromTheStallThatHeSees) {
     auto& buy = *Sent<CM_K7_Req_UserShopBuy>();
     EXPECT_EQ(std::tuple(buy.nShopUID, buy.nPilotIdx, buy.nBuyItemDBIdx, buy.nPrice), std::tuple(108, kAda, 83, 1503));
     Fail<SM_K7_Req_UserShopBuy>();
-    EXPECT_EQ(Message(), Lang(4002123));
+    EXPECT_EQ(Message(), Lang(Say::PurchaseFailed));
 
     view(Stall(kBo, {3}));
     Tap(kBuy);
@@ -388,7 +394,7 @@ TEST_F(InTown, AVisitorBuysOnlyFromTheStallThatHeSees) {
     Done<SM_K7_Msg_TownUserChange>([](auto& msg) { msg.listTownChangePC = {Pilot(kBo, "Open still")}; });
     EXPECT_TRUE(Sees("UI_AirField_UserShop_Popup"));
     Done<SM_K7_Msg_TownUserChange>([](auto& msg) { msg.listTownExitPC = {kBo}; });
-    EXPECT_EQ(Message(), Lang(1020019));
+    EXPECT_EQ(Message(), Lang(Say::StallHasClosed));
     EXPECT_FALSE(Sees("UI_AirField_UserShop_Popup"));
 }
 
@@ -476,13 +482,13 @@ TEST_F(InTown, TheRollTakesGiftsForTheOwnSide) {
     EXPECT_EQ(FindAll("UI_AirField_Ranking_ListItem").size(), 10u);
     ExpectFlawless("UI_AirField_Ranking_Popup", "town_roll");
     Tap(kGive);
-    EXPECT_EQ(Message(), Lang(4002219));
+    EXPECT_EQ(Message(), Lang(Say::SayHowMuchYouGive));
     Type("trn_GloryBallon_Donate_Input", "9000");
     Tap("btn_AirField_Ranking_Axis");
     EXPECT_EQ(TextOf("lbl_GloryBallon_Donate_Value"), "2500");
     EXPECT_EQ(FindAll("UI_AirField_Ranking_ListItem").size(), 2u);
     Tap(kGive);
-    EXPECT_EQ(Message(), Lang(4002218));
+    EXPECT_EQ(Message(), Lang(Say::LampOfOtherSide));
     Tap("btn_AirField_Ranking_Allies");
     Tap(kGive);
     EXPECT_EQ(Sent<CM_K7_Req_GloryBallonDonation>()->nDonationGhem, 2500);
