@@ -38,6 +38,21 @@ find_package(Threads REQUIRED)
 add_library(test_main STATIC ${CMAKE_SOURCE_DIR}/tests/main.cpp)
 target_link_libraries(test_main PUBLIC GTest::gmock Threads::Threads)
 
+# tests(path library): the tests of a library, from tests/<path>, if it has any. Those of tools/pack lie in tests/tools/pack.
+function(tests path library)
+    string(REPLACE / _ name ${path})
+    file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${path}/*.cpp)
+    list(FILTER tests EXCLUDE REGEX "/client/(player|fighter)[.]cpp$")
+    if(tests)
+        add_executable(test_${name} ${tests})
+        target_link_libraries(test_${name} ${library} test_main)
+        target_precompile_headers(test_${name} REUSE_FROM standard)
+        target_compile_definitions(test_${name} PRIVATE TEST_DATA="${CMAKE_SOURCE_DIR}/tests/data"
+                                   CONTENT="${CMAKE_BINARY_DIR}/content")
+        add_test(NAME ${path} COMMAND test_${name} --gtest_brief=1)
+    endif()
+endfunction()
+
 # folder(path USES folders... LIBS libraries...): src/<path> as a library, with its tests from tests/<path>. The library of
 # screens/shop is screens_shop. Its include path holds its own folder and nothing else, so a file can include only what
 # is named here.
@@ -66,19 +81,10 @@ function(folder path)
         target_compile_options(${name} PRIVATE $<$<CONFIG:Release>:-O1> $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
     endif()
 
-    file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${path}/*.cpp)
-    list(FILTER tests EXCLUDE REGEX "/client/(player|fighter)[.]cpp$")
-    if(tests)
-        add_executable(test_${name} ${tests})
-        target_link_libraries(test_${name} ${name} test_main)
-        target_precompile_headers(test_${name} REUSE_FROM standard)
-        target_compile_definitions(test_${name} PRIVATE TEST_DATA="${CMAKE_SOURCE_DIR}/tests/data"
-                                   CONTENT="${CMAKE_BINARY_DIR}/content")
-        if(arg_PLAYED)
-            target_link_libraries(test_${name} player)
-            target_compile_options(test_${name} PRIVATE $<$<CONFIG:Release>:-Og>)
-        endif()
-        add_test(NAME ${path} COMMAND test_${name} --gtest_brief=1)
+    tests(${path} ${name})
+    if(TARGET test_${name} AND arg_PLAYED)
+        target_link_libraries(test_${name} player)
+        target_compile_options(test_${name} PRIVATE $<$<CONFIG:Release>:-Og>)
     endif()
 endfunction()
 

@@ -107,9 +107,9 @@ public:
     }
     static void AddRefreshPacket() { Bus().PostRefresh(); }
     static void BlockMessage(bool) {} // scenes say so while they load, but not all say when they have: nothing is held
-    static void AddBasePacket(const Ptr<_PacketBox>&); // answers.cpp: what the service says, if the game knows it
+    static void AddBasePacket(const Ptr<_PacketBox>&); // k7dazi_mgr_answers.cpp: what the service says
 
-    // -- battle_context.cpp: the battle that is played -----------------------------------------------------------
+    // -- k7dazi_mgr_battle_context.cpp: the battle that is played ------------------------------------------------
     // These choose the map row of the next room, so they come before it.
     static int32_t nChallengeIdx() { return Get(&K7DAziMgr::m_nChallengeIdx, -1); }
     static void nChallengeIdx(int32_t n) { Set(&K7DAziMgr::m_nChallengeIdx, n); }
@@ -159,7 +159,7 @@ public:
     static void SetMissionPCInfo(const Ptr<_MissionPCInfo>&); // the player's own record from now on; others are ignored
     static int32_t GetMyTeam();
 
-    // -- accessors.cpp: rows, texts and the player ---------------------------------------------------------------
+    // -- k7dazi_mgr_accessors.cpp: rows, texts and the player ----------------------------------------------------
     // For sheets that are chosen by name; where the class says it all, write Infoz<ItemInfo>(n) and LangString(n).
     template <class T>
     static const T* GetInfozData(std::string_view szSheet, int32_t nIdx, bool bIsUseKeyPrefix = true) {
@@ -222,7 +222,7 @@ public:
     static const SkillInfo* GetSkillInfo_VDL(int32_t nTheCharacterClass, int32_t nTheUIGroupIdx,
                                              int32_t nTheUIGroup_SubIdx);
 
-    // -- screen_lists.cpp: what screens list, in their order -----------------------------------------------------
+    // -- k7dazi_mgr_screen_lists.cpp: what screens list, in their order ------------------------------------------
     using ShopGroups = std::vector<const After_ShopListInfoz*>;
     static ShopGroups GetRecommandShopList();
     static ShopGroups GetGachaShopList();
@@ -233,7 +233,7 @@ public:
     static std::vector<const AreaInfoz_Origin*> GetMissionActList(int32_t nTheActIdx);
     static std::vector<const RaidInfo*> GetRaidList();
 
-    // -- friends_and_shops.cpp: what answers told of other players -----------------------------------------------
+    // -- k7dazi_mgr_friends_and_shops.cpp: what answers told of other players ------------------------------------
     // The player is never among them.
     static void SetFollowList(const List<Ptr<_FriendInfo>>& l) { Replace(&K7DAziMgr::m_dicFollowz, l); }
     static void SetFollowerList(const List<Ptr<_FriendInfo>>& l) { Replace(&K7DAziMgr::m_dicFollowerz, l); }

@@ -2,12 +2,12 @@
 #include "app/k7dazi_mgr.h"
 #include "app/sound_mgr.h"
 #include "app/value_mgr.h"
+#include "battle/older/special_motion.h"
 #include "engine/drawing/stage.h"
 #include "engine/motion/animation.h"
 #include "map_mgr.h"
 #include "scene_in_game.h"
 #include "service/battle_questions.h"
-#include "skills/special_motion.h"
 #include "units/unit_main_player.h"
 #include "units/unit_npc.h"
 

@@ -11,7 +11,7 @@
 #include "records/battle_room_messages.h"
 #include "records/hero_messages.h"
 #include "records/notices.h"
-#include "service/guides.h"
+#include "service/older_guides.h"
 #include "tables/areas.h"
 #include "tables/infoz_mgr.h"
 #include "tables/shop.h"

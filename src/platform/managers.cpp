@@ -3,7 +3,7 @@
 #include "ad_mgr.h"
 #include "app/neighbours.h"
 #include "app/roles.h"
-#include "app/scene_scripts.h"
+#include "app/spare_scene_scripts.h"
 #include "iap_mgr.h"
 #include "login_mgr.h"
 

@@ -1,7 +1,7 @@
 // The service: what a server was to the game, inside the program. The game makes one after it has loaded the tables,
 // asks through `req`, hears through its IEventHandler, and calls OnTimer each frame.
 #pragma once
-#include "guides.h"
+#include "older_guides.h"
 #include "packet_receiver.h"
 
 class GameServer;

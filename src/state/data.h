@@ -8,7 +8,7 @@
 #include "fast_combat.h"
 #include "forging_data.h"
 #include "hot_time_reward.h"
-#include "lobby_lists.h"
+#include "older_lobby_lists.h"
 #include "play_time_reward.h"
 #include "post_data.h"
 #include "records/account_messages.h"

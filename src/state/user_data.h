@@ -315,7 +315,7 @@ public:
     void GetActionTimerPeriodRemainSec(int32_t nTheActionIdx, int32_t& nOutPeriodSec, int32_t& nOutCoolTimeSec) const;
     void DelActionTimer(int32_t nTheActionIdx) { m_actionTimerz.erase(nTheActionIdx); }
 
-    // -- user_data_lobby.cpp: the older game's lobby. Servers told it; nothing of it is saved --------------------
+    // -- older_user_data.cpp: the older game's lobby. Servers told it; nothing of it is saved --------------------
     Dict<int64_t, Ptr<_TacticianItemInfo>> tacticianDic;
     Dict<int32_t, Ptr<_MedalItemInfo>> medalDic; // by table row
     Dict<int32_t, Ptr<_SkillItemInfo>> fleetSkillDic;

@@ -1,6 +1,6 @@
 // Whole fights with real units: the road, the runs beside it, and how they look and cost meanwhile.
 #include "../budget.h"
-#include "battle/flight/impacts.h"
+#include "battle/older/impacts.h"
 #include "battle/skills/skill_base.h"
 #include "battle/units/unit_npc_vehicle.h"
 #include "battle/units/unit_player.h"

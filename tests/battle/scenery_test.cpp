@@ -1,5 +1,5 @@
 // Scripts that only a template can bring.
-#include "battle/scenery/scenery.h"
+#include "battle/spare/scenery.h"
 #include "engine/drawing/particles.h"
 #include "engine/motion/bodies.h"
 #include "engine/platform/mouse.h"

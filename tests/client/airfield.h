@@ -1,7 +1,7 @@
 // The battle's scene made fit for the air combat of the older game: wide ground, a sea east of it, a hero who hangs in
 // the air, and monsters that stay where they are put.
 #pragma once
-#include "battle/flight/launchers.h"
+#include "battle/older/launchers.h"
 #include "engine/motion/paths.h"
 #include "fighter.h"
 #include "records/battle_room.h"

@@ -4,14 +4,14 @@
 #include "battle/hud_role.h"
 #include "bench.h"
 #include "records/pilot.h"
+#include "scenes/older/npc_standing.h"
+#include "screens/older/common/airplane_slots.h"
+#include "screens/older/common/item_panels.h"
 #include "tables/airplanes.h"
 #include "texts/gear.h"
 #include "texts/growth.h"
-#include "ui/widgets/airplane_slots.h"
-#include "ui/widgets/item_panels.h"
 #include "ui/widgets/item_popups.h"
-#include "ui/widgets/npc_standing.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 class Panels : public Bench {
 protected:

@@ -2,8 +2,8 @@
 #pragma once
 #include "app/messages/windows.h"
 #include "older.h"
-#include "scenes/lobby_scene.h"
-#include "service/guides.h"
+#include "scenes/older/lobby_scene.h"
+#include "service/older_guides.h"
 #include "ui/roles.h"
 #include "ui/ui_mgr.h"
 

@@ -2,9 +2,9 @@
 #include "app/messages/scenes.h"
 #include "app/value_mgr.h"
 #include "bench.h"
-#include "ui/main_screen.h"
+#include "screens/older/common/airplane_slots.h"
+#include "screens/older/common/main_screen.h"
 #include "ui/safe_area.h"
-#include "ui/widgets/airplane_slots.h"
 
 class MainScreens : public Bench {
 protected:

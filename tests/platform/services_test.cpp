@@ -1,7 +1,7 @@
 // The managers that nothing in the running game drives, on a platform that takes notes.
 #include "app/messages/tests.h"
 #include "platform/achievements.h"
-#include "platform/harness.h"
+#include "platform/spare_harness.h"
 #include "player.h"
 #include "records/account_messages.h"
 #include "tables/quests.h"

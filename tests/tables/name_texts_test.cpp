@@ -1,5 +1,6 @@
 // The headers that tools/name_texts makes of the names in StringInfo.table.
 #include "core/files.h"
+#include <fstream>
 #include <gmock/gmock.h>
 
 using testing::HasSubstr;

@@ -10,8 +10,8 @@
 #include "tables/patch_texts.h"
 #include "tables/realm_war.h"
 #include "tables/settings.h"
+#include "tables/spare_text_cipher.h"
 #include "tables/strings.h"
-#include "tables/text_cipher.h"
 #include "texts/common.h"
 #include <ctime>
 #include <gmock/gmock.h>

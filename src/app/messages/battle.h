@@ -6,7 +6,7 @@
 #include "engine/scene/maths.h"
 #include "engine/scene/object.h"
 #include "state/item_data.h"
-#include "state/lobby_lists.h"
+#include "state/older_lobby_lists.h"
 
 namespace KVR7 {
 class Unit_Base;

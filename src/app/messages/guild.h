@@ -2,7 +2,7 @@
 #pragma once
 #include "app/client.h"
 #include "core/message.h"
-#include "state/lobby_lists.h"
+#include "state/older_lobby_lists.h"
 
 namespace _Preset {
 struct _RankPCInfo;

@@ -1,11 +1,11 @@
 #include "skill_base.h"
 #include "app/k7dazi_mgr.h"
+#include "battle/older/special_motion.h"
 #include "battle/units/effects.h"
 #include "battle/units/unit_base.h"
 #include "core/clock.h"
 #include "records/battle_participants.h"
 #include "records/hits.h"
-#include "special_motion.h"
 #include "tables/skills.h"
 
 namespace KVR7 {

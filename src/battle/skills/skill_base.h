@@ -47,7 +47,7 @@ public:
 
     void OnDestroy() override;
 
-    // -- skill_use.cpp: in the air combat of the older game, a skill is a request to the room
+    // -- older/skill_use.cpp: in the air combat of the older game, a skill is a request to the room
     Routine LoadSpecialMotions(); // then it is ready
     void SkillUse(ITEM_EQUIPPOS nTheSkillEquipPos);
     Routine SendMsgSkillMain(const SkillInfo* pTheSkillInfo);

@@ -160,7 +160,7 @@ public:
     bool m_bAttacked = false;
     ITEM_EQUIPPOS m_nLastDamagedType{};
 
-    // -- unit_flight.cpp: for the air combat of the older game -----------------------------------------------------
+    // -- older/unit_flight.cpp: for the air combat of the older game -----------------------------------------------
     bool IsFighter() const;
     bool IsBomber() const;
     bool IsAWACS() const;

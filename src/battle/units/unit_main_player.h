@@ -46,7 +46,7 @@ public:
     static constexpr const char* m_szCoolTime_Skill_Attack = "m_szCoolTime_Skill_Attack";
     static constexpr const char* m_szCoolTime_LevelUP = "m_szCoolTime_LevelUP";
 
-    // -- unit_flight.cpp: for the air combat of the older game
+    // -- older/unit_flight.cpp: for the air combat of the older game
     Ptr<_SkillItemInfo> GetEquipped_SkillItemInfo(ITEM_EQUIPPOS) const; // of the first two slots
     const SkillInfo* GetEquippedSkillInfo(ITEM_EQUIPPOS) const;
     int32_t GetWeaponDamage(ITEM_EQUIPPOS) const;

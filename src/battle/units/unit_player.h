@@ -32,7 +32,7 @@ private:
     std::optional<vec3> GetMercenaryPlace(size_t nSlot) const override;
     std::vector<Ref<Unit_Base>>* GetMercenaryList() override;
 
-    // unit_flight.cpp
+    // older/unit_flight.cpp
     Weapon GetWeapon(ITEM_EQUIPPOS) const override;
     void DoFlightMsg(const BasePacket*);
     void SetFinishDirection(bool bTheMVP);

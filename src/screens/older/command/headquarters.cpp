@@ -5,12 +5,12 @@
 #include "counter_screen.h"
 #include "records/pilot.h"
 #include "records/profile_messages.h"
+#include "scenes/older/npc_standing.h"
 #include "tables/items.h"
 #include "tables/progress.h"
 #include "tacticians.h"
 #include "texts/town.h"
 #include "ui/ui_mgr.h"
-#include "ui/widgets/npc_standing.h"
 
 namespace KVR7 {
 

@@ -1,10 +1,10 @@
 // The lobby's shop and its black market: cards in two lines that scroll sideways. The cards do the selling.
 #pragma once
 #include "counter_screen.h"
+#include "scenes/older/npc_standing.h"
 #include "screens/shop/shop_card.h"
 #include "texts/town.h"
 #include "ui/popup.h"
-#include "ui/widgets/npc_standing.h"
 
 namespace KVR7 {
 

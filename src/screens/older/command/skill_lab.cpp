@@ -9,7 +9,7 @@
 #include "texts/gear.h"
 #include "ui/resource_mgr.h"
 #include "ui/widgets/drag_item.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_SkillLab)

@@ -1,8 +1,8 @@
 // Boxes of chance: the screen that sells them, and the popup in which one is opened.
 #pragma once
 #include "counter_screen.h"
+#include "scenes/older/npc_standing.h"
 #include "screens/shop/shop_card.h"
-#include "ui/widgets/npc_standing.h"
 
 namespace KVR7 {
 

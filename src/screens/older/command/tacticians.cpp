@@ -4,13 +4,13 @@
 #include "app/msg_mgr.h"
 #include "engine/motion/animation.h"
 #include "records/item_messages.h"
+#include "scenes/older/npc_standing.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "tables/progress.h"
 #include "texts/common.h"
 #include "texts/town.h"
 #include "ui/common_popup.h"
-#include "ui/widgets/npc_standing.h"
 
 namespace KVR7 {
 WINDOW(UI_Tactician_Effects)

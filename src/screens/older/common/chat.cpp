@@ -7,8 +7,8 @@
 #include "texts/realm.h"
 #include "texts/town.h"
 #include "ui/popup.h"
-#include "ui/verbatim.h"
 #include "ui/widgets/tabs.h"
+#include "verbatim.h"
 
 namespace KVR7 {
 

@@ -1,7 +1,7 @@
 // What the lobby's main screens have around their contents.
 #pragma once
+#include "main_screen.h"
 #include "ui/framework.h"
-#include "ui/main_screen.h"
 
 namespace KVR7 {
 

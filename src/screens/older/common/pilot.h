@@ -1,7 +1,7 @@
 // Another player, as the lists of guild, friends and town show him.
 #pragma once
+#include "airplane_slots.h"
 #include "records/pilot.h"
-#include "ui/widgets/airplane_slots.h"
 #include "ui/widgets/counters.h"
 
 namespace KVR7 {

@@ -1,8 +1,8 @@
 // What is shown of bombing: where the latest hit fell, and how a realm war's raid stands.
 #include "app/k7dazi_mgr.h"
 #include "app/messages/battle.h"
-#include "battle/flight/impacts.h"
-#include "battle/windows/bombing_camera.h"
+#include "battle/older/impacts.h"
+#include "bombing_camera.h"
 #include "engine/drawing/stage.h"
 #include "records/battle_room_messages.h"
 #include "screens/older/common/mission_timer.h"

@@ -2,7 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/battle.h"
 #include "app/option_value_mgr.h"
-#include "battle/flight/launchers.h"
+#include "battle/older/launchers.h"
 #include "battle/skills/skill_base.h"
 #include "battle/units/unit_main_player.h"
 #include "records/battle_room_messages.h"

@@ -4,6 +4,7 @@
 #include "app/messages/guild.h"
 #include "app/msg_mgr.h"
 #include "records/guild_messages.h"
+#include "screens/older/common/airplane_slots.h"
 #include "screens/older/common/wing_header.h"
 #include "social.h"
 #include "tables/global_value.h"
@@ -16,7 +17,6 @@
 #include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
-#include "ui/widgets/airplane_slots.h"
 
 namespace KVR7 {
 

@@ -1,8 +1,8 @@
 // The signs that a guild can choose from: those of the tables, then those that the player owns.
 #pragma once
+#include "screens/older/common/main_screen.h"
 #include "state/item_data.h"
 #include "texts/guild.h"
-#include "ui/main_screen.h"
 #include "ui/popup.h"
 
 namespace KVR7 {

@@ -2,10 +2,10 @@
 #pragma once
 #include "core/enums.h"
 #include "records/guild.h"
+#include "scenes/older/npc_standing.h"
 #include "screens/older/common/flash.h"
 #include "screens/older/common/lobby_screen.h"
 #include "screens/older/common/text_field.h"
-#include "ui/widgets/npc_standing.h"
 #include "ui/widgets/tabs.h"
 #include <span>
 

@@ -6,6 +6,8 @@
 #include "records/guild_messages.h"
 #include "screens/older/common/chat.h"
 #include "screens/older/common/pilot.h"
+#include "screens/older/common/recycled_list.h"
+#include "screens/older/common/verbatim.h"
 #include "screens/older/common/wing_header.h"
 #include "screens/older/realm/fighters.h"
 #include "social.h"
@@ -15,10 +17,8 @@
 #include "texts/guild.h"
 #include "texts/realm.h"
 #include "ui/common_popup.h"
-#include "ui/recycled_list.h"
 #include "ui/ui_mgr.h"
-#include "ui/verbatim.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

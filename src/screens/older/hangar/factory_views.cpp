@@ -7,7 +7,7 @@
 #include "state/util.h"
 #include "tables/airplanes.h"
 #include "texts/contents.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Factory_AirplaneTree_StepList_ListItem)

@@ -8,6 +8,7 @@
 #include "item_questions.h"
 #include "records/item_messages.h"
 #include "screens/growth/item_use_popup.h"
+#include "screens/older/common/airplane_slots.h"
 #include "screens/older/common/guide_arrow.h"
 #include "state/user_data.h"
 #include "state/util.h"
@@ -18,10 +19,9 @@
 #include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
-#include "ui/widgets/airplane_slots.h"
 #include "ui/widgets/item_popups.h"
 #include "ui/widgets/mounts.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Hangar)

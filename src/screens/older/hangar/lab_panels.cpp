@@ -4,13 +4,13 @@
 #include "app/msg_mgr.h"
 #include "records/item_messages.h"
 #include "screens/growth/upgrade_refusals.h"
+#include "screens/older/common/item_panels.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "texts/gear.h"
 #include "texts/growth.h"
 #include "ui/common_popup.h"
-#include "ui/widgets/item_panels.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 WINDOW(UI_WeaponLab_Extra)

@@ -4,7 +4,7 @@
 #include "app/messages/windows.h"
 #include "records/item_messages.h"
 #include "tables/items.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 WINDOW(UI_Airplanestorage_Hangar_ArmorList)

@@ -2,7 +2,7 @@
 #pragma once
 #include "screens/growth/item_grid.h"
 #include "screens/older/common/plane_row.h"
-#include "ui/recycled_list.h"
+#include "screens/older/common/recycled_list.h"
 
 namespace KVR7 {
 

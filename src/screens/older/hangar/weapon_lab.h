@@ -2,9 +2,9 @@
 #pragma once
 #include "lab_panels.h"
 #include "lists.h"
+#include "scenes/older/npc_standing.h"
+#include "screens/older/common/item_panels.h"
 #include "ui/widgets/inventory_room.h"
-#include "ui/widgets/item_panels.h"
-#include "ui/widgets/npc_standing.h"
 #include "ui/widgets/tabs.h"
 
 namespace KVR7 {

@@ -1,7 +1,7 @@
 // The player's airplanes in a line, to choose one.
 #pragma once
 #include "screens/older/common/plane_row.h"
-#include "ui/recycled_list.h"
+#include "screens/older/common/recycled_list.h"
 
 namespace KVR7 {
 

@@ -8,7 +8,7 @@
 #include "app/value_mgr.h"
 #include "records/battle_room_messages.h"
 #include "records/notices.h"
-#include "service/guides.h"
+#include "service/older_guides.h"
 #include "state/util.h"
 #include "texts/contents.h"
 #include "texts/hud.h"

@@ -16,7 +16,8 @@
 #include "screens/contents/event_board.h"
 #include "screens/older/common/lobby_popups.h"
 #include "screens/older/common/pilot.h"
-#include "service/guides.h"
+#include "screens/older/common/verbatim.h"
+#include "service/older_guides.h"
 #include "service/settings.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
@@ -29,7 +30,6 @@
 #include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
-#include "ui/verbatim.h"
 
 namespace KVR7 {
 WINDOW(UI_Lobby)

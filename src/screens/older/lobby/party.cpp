@@ -3,6 +3,7 @@
 #include "app/messages/lobby.h"
 #include "app/msg_mgr.h"
 #include "records/friends.h"
+#include "screens/older/common/main_screen.h"
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/plane_gauges.h"
 #include "state/data.h"
@@ -11,7 +12,6 @@
 #include "texts/contents.h"
 #include "texts/town.h"
 #include "ui/common_popup.h"
-#include "ui/main_screen.h"
 
 namespace KVR7 {
 

@@ -4,7 +4,7 @@
 #include "app/value_mgr.h"
 #include "mission_popup.h"
 #include "records/battle_room_messages.h"
-#include "service/guides.h"
+#include "service/older_guides.h"
 #include "sortie.h"
 #include "tables/areas.h"
 #include "texts/quests.h"

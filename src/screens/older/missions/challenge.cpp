@@ -4,7 +4,7 @@
 #include "app/value_mgr.h"
 #include "records/battle_results.h"
 #include "records/quests.h"
-#include "scenes/lobby_scene.h"
+#include "scenes/older/lobby_scene.h"
 #include "sortie.h"
 #include "state/user_data.h"
 #include "tables/missions.h"

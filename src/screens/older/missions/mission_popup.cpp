@@ -1,6 +1,6 @@
 #include "mission_popup.h"
-#include "scenes/lobby_scene.h"
-#include "service/guides.h"
+#include "scenes/older/lobby_scene.h"
+#include "service/older_guides.h"
 #include "sortie.h"
 #include "tables/airplanes.h"
 #include "tables/areas.h"

@@ -1,7 +1,7 @@
 // A stage of the campaign, before the player sets out for it.
 #pragma once
+#include "screens/older/common/airplane_slots.h"
 #include "ui/popup.h"
-#include "ui/widgets/airplane_slots.h"
 
 namespace InfozLib {
 struct AreaInfoz_Origin;

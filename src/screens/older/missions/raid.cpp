@@ -1,12 +1,12 @@
 // The three raids, and the popup that introduces one.
-#include "scenes/lobby_scene.h"
+#include "scenes/older/lobby_scene.h"
+#include "screens/older/common/airplane_slots.h"
 #include "sortie.h"
 #include "tables/missions.h"
 #include "tables/strings.h"
 #include "texts/quests.h"
 #include "texts/town.h"
 #include "ui/ui_mgr.h"
-#include "ui/widgets/airplane_slots.h"
 
 namespace KVR7 {
 

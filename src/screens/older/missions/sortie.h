@@ -1,10 +1,10 @@
 // What campaign, raids, challenges and quests have in common.
 #pragma once
 #include "app/k7dazi_mgr.h"
+#include "scenes/older/npc_standing.h"
 #include "screens/older/common/guide_arrow.h"
 #include "screens/older/common/lobby_screen.h"
 #include "ui/widgets/icon_slot.h"
-#include "ui/widgets/npc_standing.h"
 #include "ui/widgets/tabs.h"
 
 namespace KVR7 {

@@ -3,12 +3,12 @@
 #include "app/messages/windows.h"
 #include "app/msg_mgr.h"
 #include "fighters.h"
-#include "scenes/lobby_scene.h"
+#include "scenes/older/lobby_scene.h"
+#include "screens/older/common/airplane_slots.h"
 #include "tables/realm_war.h"
 #include "texts/common.h"
 #include "texts/realm.h"
 #include "ui/popup.h"
-#include "ui/widgets/airplane_slots.h"
 #include "war_types.h"
 
 namespace KVR7 {

@@ -2,7 +2,8 @@
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
 #include "fighters.h"
-#include "scenes/lobby_scene.h"
+#include "scenes/older/lobby_scene.h"
+#include "scenes/older/npc_standing.h"
 #include "screens/older/common/lobby_screen.h"
 #include "state/data.h"
 #include "tables/pvp.h"
@@ -10,7 +11,6 @@
 #include "texts/quests.h"
 #include "texts/realm.h"
 #include "texts/town.h"
-#include "ui/widgets/npc_standing.h"
 
 namespace KVR7 {
 

@@ -4,11 +4,11 @@
 #include "app/messages/guild.h"
 #include "app/msg_mgr.h"
 #include "fighters.h"
+#include "screens/older/common/airplane_slots.h"
+#include "screens/older/common/main_screen.h"
 #include "texts/realm.h"
-#include "ui/main_screen.h"
 #include "ui/popup.h"
 #include "ui/ranking.h"
-#include "ui/widgets/airplane_slots.h"
 
 namespace KVR7 {
 

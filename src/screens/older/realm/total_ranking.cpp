@@ -3,13 +3,13 @@
 #include "app/messages/contents.h"
 #include "app/msg_mgr.h"
 #include "records/notices.h"
+#include "screens/older/common/main_screen.h"
 #include "state/user_data.h"
 #include "texts/hud.h"
 #include "texts/realm.h"
 #include "texts/town.h"
-#include "ui/main_screen.h"
 #include "ui/popup.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 #include "ui/widgets/tabs.h"
 
 namespace KVR7 {

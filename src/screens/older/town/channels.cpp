@@ -3,15 +3,15 @@
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
-#include "scenes/lobby_scene.h"
+#include "scenes/older/lobby_scene.h"
+#include "screens/older/common/main_screen.h"
 #include "state/user_data.h"
 #include "texts/account.h"
 #include "texts/common.h"
 #include "texts/town.h"
 #include "town.h"
 #include "ui/common_popup.h"
-#include "ui/main_screen.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

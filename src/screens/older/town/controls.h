@@ -1,7 +1,7 @@
 // What lies over the square to get about with: its map, the switch between looking and walking, and the bottom bar.
 #pragma once
 #include "town.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

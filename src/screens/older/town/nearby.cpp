@@ -1,12 +1,12 @@
 // A quick look at a tapped player, beside a list of those in town that can be narrowed to who keeps a stall.
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
+#include "screens/older/common/main_screen.h"
 #include "screens/older/common/pilot.h"
 #include "texts/town.h"
 #include "town.h"
-#include "ui/main_screen.h"
 #include "ui/popup.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

@@ -4,6 +4,7 @@
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
 #include "records/item_messages.h"
+#include "screens/older/common/item_panels.h"
 #include "screens/older/common/text_field.h"
 #include "stall_slot.h"
 #include "tables/global_value.h"
@@ -13,7 +14,6 @@
 #include "town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
-#include "ui/widgets/item_panels.h"
 #include "ui/widgets/item_slots.h"
 
 namespace KVR7 {

@@ -7,6 +7,7 @@
 #include "records/friends.h"
 #include "records/item_messages.h"
 #include "records/profile_messages.h"
+#include "screens/older/common/main_screen.h"
 #include "screens/older/common/plane_gauges.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
@@ -15,10 +16,9 @@
 #include "texts/town.h"
 #include "town.h"
 #include "ui/common_popup.h"
-#include "ui/main_screen.h"
 #include "ui/widgets/item_slots.h"
 #include "ui/widgets/model_view.h"
-#include "ui/widgets/spare_widgets.h"
+#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

@@ -1,13 +1,13 @@
 // Another player's stall: what lies on it, the chosen item in words, and a button to buy that.
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
+#include "screens/older/common/item_panels.h"
 #include "stall_slot.h"
 #include "texts/common.h"
 #include "texts/town.h"
 #include "town.h"
 #include "ui/common_popup.h"
 #include "ui/widgets/counters.h"
-#include "ui/widgets/item_panels.h"
 
 namespace KVR7 {
 

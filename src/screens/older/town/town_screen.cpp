@@ -9,7 +9,7 @@
 #include "controls.h"
 #include "engine/ui/screen.h"
 #include "name_plate.h"
-#include "scenes/lobby_scene.h"
+#include "scenes/older/lobby_scene.h"
 #include "screens/older/common/chat.h"
 #include "screens/older/common/guide_arrow.h"
 #include "screens/older/common/lobby_screen.h"

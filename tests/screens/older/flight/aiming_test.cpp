@@ -1,11 +1,11 @@
 // The sights, the marks on a target and the views of bombing, each over a running battle.
 #include "airfield.h"
-#include "battle/flight/projectiles.h"
 #include "battle/hud_role.h"
-#include "battle/windows/bombing_camera.h"
+#include "battle/older/projectiles.h"
 #include "engine/drawing/stage.h"
 #include "engine/ui/screen.h"
 #include "records/battle_room_messages.h"
+#include "screens/older/flight/bombing_camera.h"
 #include "screens/older/flight/gun_sights.h"
 #include "tables/realm_war.h"
 

@@ -1,7 +1,7 @@
 // The windows over an air combat, each loaded by hand over the battle of the road.
 #include "app/option_value_mgr.h"
 #include "battle/contents_loader.h"
-#include "battle/flight/launchers.h"
+#include "battle/older/launchers.h"
 #include "battle/skills/skill_base.h"
 #include "battle/windows/frame.h"
 #include "engine/drawing/stage.h"
