@@ -7,11 +7,12 @@
 #include "scenes/older/npc_standing.h"
 #include "screens/older/common/airplane_slots.h"
 #include "screens/older/common/item_panels.h"
+#include "screens/older/common/small_widgets.h"
 #include "tables/airplanes.h"
 #include "texts/gear.h"
 #include "texts/growth.h"
 #include "ui/widgets/item_popups.h"
-#include "ui/widgets/older_widgets.h"
+#include "ui/widgets/sub_options.h"
 
 class Panels : public Bench {
 protected:

@@ -6,7 +6,7 @@
 #include "tables/airplanes.h"
 #include "tables/progress.h"
 #include "texts/hud.h"
-#include "ui/widgets/older_widgets.h"
+#include "ui/widgets/sub_options.h"
 
 namespace KVR7 {
 

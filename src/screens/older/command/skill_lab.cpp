@@ -5,11 +5,11 @@
 #include "records/guild_messages.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"
+#include "screens/older/common/small_widgets.h"
 #include "tables/skills.h"
 #include "texts/gear.h"
 #include "ui/resource_mgr.h"
 #include "ui/widgets/drag_item.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_SkillLab)

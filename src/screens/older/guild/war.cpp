@@ -7,6 +7,7 @@
 #include "screens/older/common/chat.h"
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/recycled_list.h"
+#include "screens/older/common/small_widgets.h"
 #include "screens/older/common/verbatim.h"
 #include "screens/older/common/wing_header.h"
 #include "screens/older/realm/fighters.h"
@@ -18,7 +19,6 @@
 #include "texts/realm.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

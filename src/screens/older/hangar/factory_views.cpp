@@ -3,11 +3,11 @@
 #include "app/messages/lobby.h"
 #include "app/messages/windows.h"
 #include "records/item_messages.h"
+#include "screens/older/common/small_widgets.h"
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
 #include "texts/contents.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Factory_AirplaneTree_StepList_ListItem)

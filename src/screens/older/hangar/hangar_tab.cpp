@@ -10,6 +10,7 @@
 #include "screens/growth/item_use_popup.h"
 #include "screens/older/common/airplane_slots.h"
 #include "screens/older/common/guide_arrow.h"
+#include "screens/older/common/small_widgets.h"
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
@@ -21,7 +22,6 @@
 #include "ui/ui_mgr.h"
 #include "ui/widgets/item_popups.h"
 #include "ui/widgets/mounts.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Hangar)

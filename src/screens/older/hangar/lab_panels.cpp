@@ -5,12 +5,12 @@
 #include "records/item_messages.h"
 #include "screens/growth/upgrade_refusals.h"
 #include "screens/older/common/item_panels.h"
+#include "screens/older/common/small_widgets.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "texts/gear.h"
 #include "texts/growth.h"
 #include "ui/common_popup.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 WINDOW(UI_WeaponLab_Extra)

@@ -3,8 +3,8 @@
 #include "app/messages/items.h"
 #include "app/messages/windows.h"
 #include "records/item_messages.h"
+#include "screens/older/common/small_widgets.h"
 #include "tables/items.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 WINDOW(UI_Airplanestorage_Hangar_ArmorList)

@@ -1,10 +1,10 @@
 // A draft of a week's gifts: it shows sample contents, and only its close button does anything.
 #include "screens/older/common/main_screen.h"
+#include "screens/older/common/small_widgets.h"
 #include "texts/account.h"
 #include "texts/common.h"
 #include "texts/shop.h"
 #include "ui/framework.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

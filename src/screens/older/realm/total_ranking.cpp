@@ -4,12 +4,12 @@
 #include "app/msg_mgr.h"
 #include "records/notices.h"
 #include "screens/older/common/main_screen.h"
+#include "screens/older/common/small_widgets.h"
 #include "state/user_data.h"
 #include "texts/hud.h"
 #include "texts/realm.h"
 #include "texts/town.h"
 #include "ui/popup.h"
-#include "ui/widgets/older_widgets.h"
 #include "ui/widgets/tabs.h"
 
 namespace KVR7 {

@@ -1,7 +1,7 @@
 // The two sides fill their balloons with ghem: how far they are, and what that brings.
 #pragma once
+#include "screens/older/common/small_widgets.h"
 #include "ui/widgets/icon_slot.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

@@ -5,13 +5,13 @@
 #include "app/value_mgr.h"
 #include "scenes/older/lobby_scene.h"
 #include "screens/older/common/main_screen.h"
+#include "screens/older/common/small_widgets.h"
 #include "state/user_data.h"
 #include "texts/account.h"
 #include "texts/common.h"
 #include "texts/town.h"
 #include "town.h"
 #include "ui/common_popup.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

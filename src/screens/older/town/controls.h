@@ -1,7 +1,7 @@
 // What lies over the square to get about with: its map, the switch between looking and walking, and the bottom bar.
 #pragma once
+#include "screens/older/common/small_widgets.h"
 #include "town.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

@@ -3,10 +3,10 @@
 #include "app/msg_mgr.h"
 #include "screens/older/common/main_screen.h"
 #include "screens/older/common/pilot.h"
+#include "screens/older/common/small_widgets.h"
 #include "texts/town.h"
 #include "town.h"
 #include "ui/popup.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

@@ -9,6 +9,7 @@
 #include "records/profile_messages.h"
 #include "screens/older/common/main_screen.h"
 #include "screens/older/common/plane_gauges.h"
+#include "screens/older/common/small_widgets.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
 #include "texts/common.h"
@@ -18,7 +19,6 @@
 #include "ui/common_popup.h"
 #include "ui/widgets/item_slots.h"
 #include "ui/widgets/model_view.h"
-#include "ui/widgets/older_widgets.h"
 
 namespace KVR7 {
 

@@ -1,10 +1,6 @@
-// Small widgets that no window of today's game places.
+// Small widgets of the older game.
 #pragma once
 #include "ui/ui_base.h"
-
-namespace _Preset {
-struct _MissionPCInfo;
-}
 
 namespace KVR7 {
 
@@ -30,23 +26,6 @@ public:
     BOUND(UIButton, btn_FrameWork_Event_Frame);
     BOUND(UITexture, txr_Event_Icon);
 };
-
-// The first ten extra properties that a fighter's equipment gives him, as icons.
-class UI_BaseSubOptRow : public UI_Base {
-    BOUND_LIST(UITexture, m_lstIconz, "txr_UserInfo_SubOpt_Icon_00..09");
-
-public:
-    void SetPlayer(const Ptr<_MissionPCInfo>&); // a unit's record; null hides the row
-    UI_BaseSubOptRow();
-    ~UI_BaseSubOptRow() override;
-
-private:
-    void DoMsg(const BasePacket*) override;
-    void SetSubOptIconz();
-    Ptr<_MissionPCInfo> m_pPlayer;
-};
-class UI_UserInfo_SubOpt_PVE : public UI_BaseSubOptRow {};
-class UI_UserInfo_SubOpt_PVP : public UI_BaseSubOptRow {};
 
 // Opens and closes its object with the clips "Popup_Open" and "Popup_Close".
 class UI_Popup_Base : public Component {
