@@ -1,5 +1,6 @@
 #include "k7dazi_evt.h"
 #include "core/files.h"
+#include "core/result_codes.h"
 #include "k7dazi_mgr.h"
 #include "records/battle_room.h"
 #include "roles.h"

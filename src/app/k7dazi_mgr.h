@@ -95,8 +95,8 @@ public:
     static void LoadInfozBinary(bool bIsJson, const std::string& strInfozFileName = {},
                                 std::string_view strClassifiedMissionIdx = {});
     static void SetLoadInfozBinary(const std::string& strInfozFileName, std::string_view strClassifiedMissionIdx);
-    static void OnViewChangeMain(UIVIEW = UIVIEW::LOBBY, bool bIsOnViewChange = true); // the lobby's main view only
-    static bool CheckUINoti(std::string_view szTheUI);                                 // one of UINOTI has its mark
+    static void OnViewChangeMain(UIVIEW = {}, bool bIsOnViewChange = true); // the lobby's main view only
+    static bool CheckUINoti(std::string_view szTheUI);                      // one of UINOTI has its mark
 
     // Messages; any thread.
     static void AddPacketReceive(Ptr<BasePacket> pThePacket) { Bus().Post(std::move(pThePacket)); }

@@ -4,6 +4,7 @@
 #include "records/equipment.h"
 #include "records/pilot.h"
 #include "state/data.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
@@ -137,9 +138,11 @@ template <class Data> static Data FindOwned(const auto UserData::*all, int32_t n
 ItemData K7DAziMgr::GetMyItemData(int64_t nTheDBIdx) { return Owned<ItemData>(&UserData::itemdic, nTheDBIdx); }
 SkillData K7DAziMgr::GetMySkillData(int64_t nTheDBIdx) { return Owned<SkillData>(&UserData::skilldic, nTheDBIdx); }
 SkillData K7DAziMgr::GetGuildSkillData(int32_t nTheDBIdx) {
-    return Owned<SkillData>(&UserData::fleetSkillDic, nTheDBIdx);
+    return pUserData() ? SkillData(pUserData()->older->fleetSkillDic.get(nTheDBIdx)) : SkillData();
 }
-MedalData K7DAziMgr::GetMyMedalItemData(int64_t nTheDBIdx) { return Owned<MedalData>(&UserData::medalDic, nTheDBIdx); }
+MedalData K7DAziMgr::GetMyMedalItemData(int64_t nTheDBIdx) {
+    return pUserData() ? MedalData(pUserData()->older->medalDic.get(nTheDBIdx)) : MedalData();
+}
 ItemData K7DAziMgr::FindItemData(int32_t nTheInfoIdx) { return FindOwned<ItemData>(&UserData::itemdic, nTheInfoIdx); }
 SkillData K7DAziMgr::GetSkillData_VDL(const SkillInfo* pTheSkill) {
     return pTheSkill ? FindOwned<SkillData>(&UserData::skilldic, pTheSkill->nIdx) : SkillData();
@@ -152,7 +155,7 @@ PlaneData K7DAziMgr::GetMyPlane(int32_t nTheInfozIdx) {
 std::vector<TacticianData> K7DAziMgr::GetMyTacticianList() {
     std::vector<TacticianData> all;
     if (auto* my = pUserData())
-        for (auto& [nDBIdx, pTactician] : my->tacticianDic) all.emplace_back(pTactician);
+        for (auto& [nDBIdx, pTactician] : my->older->tacticianDic) all.emplace_back(pTactician);
     return all;
 }
 

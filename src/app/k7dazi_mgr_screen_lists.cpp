@@ -1,5 +1,6 @@
 #include "k7dazi_mgr.h"
 #include "records/pilot.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/areas.h"
 #include "tables/missions.h"
@@ -78,8 +79,9 @@ std::vector<const QuestSetupInfo*> K7DAziMgr::GetQuestList(int32_t nTheRecvPos) 
                    && (quest.nNationCode == Int(NATION::MIDDLE) || quest.nNationCode == Int(GetNationCode()));
         },
         [&](auto* quest) { // rewards first, then what is to be done, then news; completed ones last
-            return std::tuple(!my->questcleardic.contains(quest->nIdx), !my->questdodic.contains(quest->nIdx),
-                              my->questcompletedic.contains(quest->nIdx), quest->nIdx);
+            return std::tuple(!my->older->questcleardic.contains(quest->nIdx),
+                              !my->older->questdodic.contains(quest->nIdx),
+                              my->older->questcompletedic.contains(quest->nIdx), quest->nIdx);
         });
 }
 std::vector<const ChallengeInfo*> K7DAziMgr::GetChallengeList() {

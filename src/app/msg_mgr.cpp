@@ -1,10 +1,12 @@
 #include "msg_mgr.h"
+#include "core/result_codes.h"
 #include "device.h"
 #include "k7dazi_mgr.h"
 #include "records/account_messages.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "sending.h"
+#include "state/user_data.h"
 #include "value_mgr.h"
 
 namespace KVR7 {

@@ -1,4 +1,5 @@
 #include "older_requests.h"
+#include "core/older_enums.h"
 #include "k7dazi_mgr.h"
 #include "msg_mgr.h"
 #include "records/account_messages.h"

@@ -1,4 +1,5 @@
 #include "value_mgr.h"
+#include "core/result_codes.h"
 #include "core/util.h"
 #include "engine/assets/assets.h"
 #include "engine/drawing/stage.h"

@@ -1,6 +1,7 @@
 #include "rooms.h"
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/battle_room.h"
 #include "records/battle_room_messages.h"
 #include "ui/common_popup.h"

@@ -5,6 +5,7 @@
 #include "camera.h"
 #include "contents_loader.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "markers.h"
 #include "records/battle_participants.h"
 #include "records/battle_room_messages.h"

@@ -3,6 +3,7 @@
 #pragma once
 #include "core/bytes.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "mission_mgr.h"
 #include "state/locator.h"
 #include <unordered_map>

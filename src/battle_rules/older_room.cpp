@@ -2,6 +2,7 @@
 #include "core/codes.h"
 #include "core/dice.h"
 #include "core/numbers.h"
+#include "core/older_enums.h"
 #include "linker.h"
 #include "records/battle_room_messages.h"
 #include "records/guild.h"

@@ -11,6 +11,17 @@
     constexpr std::string_view members_(Name) { return #__VA_ARGS__; }                                                 \
     static_assert(true)
 
+// The same in two halves: a header that many include has the name, and another one the members. Who adds a member to the
+// second compiles only the files that use them.
+#define ENUM_NAME(Name)                                                                                                \
+    enum class Name : int32_t;                                                                                         \
+    constexpr const char* enum_(Name) { return #Name; }                                                                \
+    constexpr std::string_view members_(Name)
+#define ENUM_MEMBERS(Name, ...)                                                                                        \
+    enum class Name : int32_t { __VA_ARGS__ };                                                                         \
+    constexpr std::string_view members_(Name) { return #__VA_ARGS__; }                                                 \
+    static_assert(true)
+
 template <class E>
 concept Enumeration = requires(E e) {
     members_(e);

@@ -5,6 +5,7 @@
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
 #include "service/request.h"
+#include "state/user_data.h"
 #include "tables/animations.h"
 #include "tables/infoz_mgr.h"
 #include "tables/progress.h"

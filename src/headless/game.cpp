@@ -5,6 +5,7 @@
 #include "core/util.h"
 #include "records/battle_room_messages.h"
 #include "records/hero_messages.h"
+#include "state/user_data.h"
 #include "tables/infoz_mgr.h"
 #include "tables/missions.h"
 

@@ -4,6 +4,7 @@
 #include "core/record_tables.h"
 #include "core/text.h"
 #include "game.h"
+#include "state/user_data.h"
 #include "tables/packer_mgr.h"
 #include <cinttypes>
 #include <csignal>

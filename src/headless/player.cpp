@@ -5,6 +5,7 @@
 #include "service/linker.h"
 #include "state/main_quest.h"
 #include "state/promotion.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/enums.h"
 #include "tables/global_value.h"

@@ -2,6 +2,7 @@
 #include "app/device.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/tests.h"
+#include "core/result_codes.h"
 #include "records/shop_messages.h"
 #include "service/request.h"
 #include "tables/shop.h"

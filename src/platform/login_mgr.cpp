@@ -3,6 +3,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
+#include "core/result_codes.h"
 #include "engine/platform/log.h"
 #include "service/request.h"
 #include "service/save_file.h"

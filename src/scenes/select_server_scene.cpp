@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
+#include "core/result_codes.h"
 #include "records/account_messages.h"
 #include "service/request.h"
 #include "ui/fade_screen.h"

@@ -6,6 +6,8 @@
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
 #include "records/rewards.h"
+#include "state/older_user_data.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/enums.h"
 #include "tables/infoz_mgr.h"
@@ -128,7 +130,7 @@ void Notice(DeveloperWord& d, const Numbers& n) {
 }
 void Scroll(DeveloperWord& d, const Numbers&) { d.req.SendLocalScrollNotice({R"(["3010047","Lanternguard","1"])"}); }
 void ContentOpen(DeveloperWord& d, const Numbers&) {
-    for (int32_t nMissionIdx : {1, 16}) d.my.UpdateMissionClear(nMissionIdx, 0);
+    for (int32_t nMissionIdx : {1, 16}) d.my.older->UpdateMissionClear(nMissionIdx, 0);
     auto end = Make<SM_K7_Msg_MissionEnd>();
     end->nWaveIdx = MISSION_WAVEIDX::SUCCESS;
     end->nRewardItemInfoIdx = -1;

@@ -7,6 +7,7 @@
 #include "records/battle_room_messages.h"
 #include "records/chat.h"
 #include "records/hero_messages.h"
+#include "state/user_data.h"
 #include "tables/items.h"
 #include "web_home.h"
 

@@ -1,7 +1,6 @@
 // What the older game's lobby opens, marks as new and explains.
 #pragma once
 #include "state/data.h"
-#include "state/user_data.h"
 #include "tables/enums.h"
 #include <set>
 

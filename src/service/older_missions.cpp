@@ -4,13 +4,15 @@
 #include "records/battle_results.h"
 #include "records/combat_messages.h"
 #include "records/quests.h"
+#include "state/older_user_data.h"
+#include "state/user_data.h"
 #include "tables/infoz_mgr.h"
 #include "tables/quests.h"
 
 namespace Link {
 
 void CountQuestKills(UserData& my, int32_t nTheObjectIdx, int32_t nTheKillCnt) {
-    for (auto& [nQuestIdx, quest] : my.questdodic) {
+    for (auto& [nQuestIdx, quest] : my.older->questdodic) {
         auto* goal =
             quest->nState == QUEST_STATE::RECV ? InfozLib::Infoz<InfozLib::QuestSetupInfo>(nQuestIdx) : nullptr;
         if (!goal || goal->nQuestType != QUEST_TYPE::KILL) continue;
@@ -28,7 +30,7 @@ void ReportMissionEnd(Request& req, const UserData& my, const Ptr<_BattleEndSync
     });
     req.Send<CM_K7_Req_LocalQuestDoInfoUpdate>([&](auto& msg) {
         msg.listQuestDo.clear();
-        for (auto& [nQuestIdx, quest] : my.questdodic) msg.listQuestDo.push_back(quest);
+        for (auto& [nQuestIdx, quest] : my.older->questdodic) msg.listQuestDo.push_back(quest);
     });
 }
 }

@@ -17,6 +17,8 @@
 #include "records/realm_war.h"
 #include "records/shop_messages.h"
 #include "records/town.h"
+#include "state/older_user_data.h"
+#include "state/user_data.h"
 #include "tables/areas.h"
 #include "tables/infoz_mgr.h"
 
@@ -47,7 +49,7 @@ static void OnHero(R& r, ERRCODE nErrCode, const Ptr<_PCInfo>& pc) {
 }
 void OnRecv(R& r, const SM_K7_Login& msg) {
     r.my.SetPCInfo(msg.PCInfo);
-    r.my.nEventJoinz = msg.nEventJoinz;
+    r.my.older->nEventJoinz = msg.nEventJoinz;
     r.data.nServerGMT = msg.nServerGMT;
     if (IsDone(msg.nErrCode) && r.my.nPilotIdx() < 1) return r.evt.OnPilotMakeReq();
     OnHero(r, msg.nErrCode, msg.PCInfo);
@@ -93,20 +95,20 @@ void OnRecv(R& r, const SM_K7_Msg_RecordRefresh& msg) {
             {USERSHOP_SELL, record.nUserShopSellCnt}};
     };
     auto orNew = []<class T>(const Ptr<T>& record) { return record ? record : Make<T>(); };
-    auto before = counters(*orNew(r.my.recordPilotBattle), *orNew(r.my.recordPilot));
-    r.my.recordPilotBattle = orNew(msg.recordPilotBattlez);
-    r.my.recordPilot = orNew(msg.recordPilot);
+    auto before = counters(*orNew(r.my.older->recordPilotBattle), *orNew(r.my.older->recordPilot));
+    r.my.older->recordPilotBattle = orNew(msg.recordPilotBattlez);
+    r.my.older->recordPilot = orNew(msg.recordPilot);
 
     List<int32_t> medals;
-    r.my.MedalCheck(medals);
+    r.my.older->MedalCheck(medals);
     if (!medals.empty()) r.req.Send<CM_K7_Req_MedalRecv>([&](auto& claim) { claim.newMedalIdxz = medals; });
 
     auto earned = Make<SM_K7_Msg_StoreAchievementCheck>();
     earned->nErrCode = ERRCODE::SUCCESS;
-    auto now = counters(*r.my.recordPilotBattle, *r.my.recordPilot);
+    auto now = counters(*r.my.older->recordPilotBattle, *r.my.older->recordPilot);
     for (size_t i = 0; i < now.size(); ++i)
         if (now[i] != before[i])
-            r.my.StoreAchievementCheck(now[i].first, now[i].second, earned->nStoreAchievementInfoIdxz);
+            r.my.older->StoreAchievementCheck(now[i].first, now[i].second, earned->nStoreAchievementInfoIdxz);
     if (earned->nStoreAchievementInfoIdxz.empty()) return;
     auto box = Make<_PacketBox>(); // the one message that travels as bytes
     box->nCmd = earned->CMD();
@@ -167,35 +169,35 @@ void OnRecv(R& r, const SM_K7_Req_TacticianEquip& msg) {
 void OnRecv(R& r, const SM_K7_Req_ChallengeStart& msg) { r.evt.OnChallengeStart(msg.nErrCode, msg.MissionRoomInfo); }
 void OnRecv(R& r, const SM_K7_Req_ChallengeReset& msg) {
     if (IsDone(msg.nErrCode))
-        r.my.ResetChallengePlay(msg.nChallengeIdx);
+        r.my.older->ResetChallengePlay(msg.nChallengeIdx);
     else
-        r.my.UpdateChallengePlay(msg.challengePlay);
+        r.my.older->UpdateChallengePlay(msg.challengePlay);
     r.evt.OnChallengeReset(msg.nErrCode, msg.challengePlay);
 }
 void OnRecv(R& r, const SM_K7_Req_ChallengePlayState& msg) {
-    r.my.UpdateChallengePlay(msg.challengePlayList);
-    r.evt.OnChallengePlayState(msg.nErrCode, r.my.challengedic);
+    r.my.older->UpdateChallengePlay(msg.challengePlayList);
+    r.evt.OnChallengePlayState(msg.nErrCode, r.my.older->challengedic);
 }
 void OnRecv(R& r, const SM_K7_Req_QuestRecv& msg) {
-    for (auto& quest : msg.listQuestDoInfo) r.my.OnQuestDo(quest);
+    for (auto& quest : msg.listQuestDoInfo) r.my.older->OnQuestDo(quest);
     r.evt.OnQuestRecvDone(msg.nErrCode);
 }
 void OnRecv(R& r, const SM_K7_Req_QuestMyList& msg) {
-    r.my.UpdateQuestDoList(msg.listQuestDo);
-    r.my.UpdateQuestClearList(msg.listQuestClear);
-    r.my.UpdateQuestCompleteList(msg.listQuestComplete);
+    r.my.older->UpdateQuestDoList(msg.listQuestDo);
+    r.my.older->UpdateQuestClearList(msg.listQuestClear);
+    r.my.older->UpdateQuestCompleteList(msg.listQuestComplete);
     r.evt.OnQuestMyListDone(msg.nErrCode);
 }
 void OnRecv(R& r, const SM_K7_Msg_QuestClear& msg) {
-    if (msg.questClearInfo) r.my.OnQuestClear(msg.questClearInfo);
+    if (msg.questClearInfo) r.my.older->OnQuestClear(msg.questClearInfo);
     r.evt.OnQuestClear(msg.questClearInfo);
 }
 void OnRecv(R& r, const SM_K7_Req_QuestReward& msg) {
-    if (msg.questCompleteInfo) r.my.OnQuestComplete(msg.questCompleteInfo);
+    if (msg.questCompleteInfo) r.my.older->OnQuestComplete(msg.questCompleteInfo);
     r.evt.OnQuestRewardDone(msg.nErrCode);
 }
 void OnRecv(R& r, const SM_K7_Req_QuestClose& msg) {
-    if (IsDone(msg.nErrCode)) r.my.questdodic.erase(msg.nQuestIdx);
+    if (IsDone(msg.nErrCode)) r.my.older->questdodic.erase(msg.nQuestIdx);
 }
 void OnRecv(R& r, const SM_K7_Req_HeadquartersRewardList& msg) {
     r.evt.OnHeadQuartersRewardListDone(msg.nErrCode, msg.listRewardItemz);
@@ -208,7 +210,7 @@ void OnRecv(R& r, const SM_K7_Req_RVRNodeList& msg) {
     nodes.UpdateNodeState(msg.rvrNodeList);
     nodes.nBaseUpdateTime = msg.nBaseUpdateTime;
     if (msg.rvrBonusStat) nodes.rvrBonusStat = msg.rvrBonusStat;
-    r.my.pilotMonthlyData = msg.pilotMonthlyData;
+    r.my.older->pilotMonthlyData = msg.pilotMonthlyData;
     r.evt.OnRVRNodeList(msg.nErrCode, msg.rvrNodeList);
 }
 void OnRecv(R& r, const SM_K7_Msg_RVRNodeRefresh& msg) {
@@ -239,7 +241,7 @@ void OnRecv(R& r, const SM_K7_Msg_FleetWarNodeRefresh& msg) {
 void OnRecv(R& r, SM_K7_Req_FleetInfo& msg) {
     std::ranges::reverse(msg.listFleetHistory);
     if (msg.fleetInfo && msg.fleetInfo->fleetInfo().nFleetIdx == r.my.pcinfo->nFleetIdx)
-        r.my.UpdateFleetSkillInfo(msg.fleetInfo->dicFleetSkillz);
+        r.my.older->UpdateFleetSkillInfo(msg.fleetInfo->dicFleetSkillz);
 }
 void OnRecv(R& r, const SM_K7_Req_FleetMonthlyFee& msg) {
     if (!IsDone(msg.nErrCode)) return;
@@ -272,15 +274,15 @@ void OnRecv(R& r, const SM_K7_Req_FormationInviteAccept& msg) {
 
 // -- Town
 
-void OnRecv(R& r, const SM_K7_Req_TownEnter& msg) { r.my.nTownNum = msg.nTownIdx; }
+void OnRecv(R& r, const SM_K7_Req_TownEnter& msg) { r.my.older->nTownNum = msg.nTownIdx; }
 void OnRecv(R& r, const SM_K7_Req_GloryBallonDonation& msg) {
     if (!IsDone(msg.nErrCode)) return;
     r.my.UpdateGhem(msg.nRemainGhem);
     r.evt.OnPilotRefresh(r.my.pcinfo);
     r.req.Send<CM_K7_Req_GloryBallonData>();
 }
-void OnRecv(R& r, const SM_K7_Req_UserShopRegist& msg) { r.my.myUserShopInfo = msg.userShopInfo; }
-void OnRecv(R& r, const SM_K7_Req_UserShopClose&) { r.my.myUserShopInfo = nullptr; }
+void OnRecv(R& r, const SM_K7_Req_UserShopRegist& msg) { r.my.older->myUserShopInfo = msg.userShopInfo; }
+void OnRecv(R& r, const SM_K7_Req_UserShopClose&) { r.my.older->myUserShopInfo = nullptr; }
 
 // -- Events
 
@@ -310,9 +312,9 @@ void OnRecv(R& r, const SM_K7_Req_AttendEventReward& msg) {
 void OnRecv(R& r, const SM_K7_Req_MovieAdReward& msg) {
     if (msg.movieAdRewardStep) r.my.movieAdRewardStep = msg.movieAdRewardStep;
 }
-void OnRecv(R& r, const SM_K7_Req_IdleRewardStep& msg) { r.my.idleRewardStep = msg.idleRewardStep; }
+void OnRecv(R& r, const SM_K7_Req_IdleRewardStep& msg) { r.my.older->idleRewardStep = msg.idleRewardStep; }
 void OnRecv(R& r, const SM_K7_Req_LinkShareReward& msg) {
-    if (IsDone(msg.nErrCode)) r.my.nEventJoinz.push_back(Int(EVENT_ETC_IDX::LINKSHARE));
+    if (IsDone(msg.nErrCode)) r.my.older->nEventJoinz.push_back(Int(EVENT_ETC_IDX::LINKSHARE));
 }
 
 // -- Chat

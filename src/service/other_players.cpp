@@ -1,6 +1,7 @@
 // What other players wrote of themselves. The web passes it on unread, so this is the one place where it is checked:
 // rooms, units and windows rely on a record as they do on the player's own.
 #include "request.h"
+#include "state/user_data.h"
 
 namespace Link {
 

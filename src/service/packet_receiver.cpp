@@ -9,6 +9,8 @@
 #include "records/hero_messages.h"
 #include "records/quests.h"
 #include "records/town.h"
+#include "state/older_user_data.h"
+#include "state/user_data.h"
 #include "tables/infoz_mgr.h"
 
 namespace Link {
@@ -18,7 +20,7 @@ namespace Link {
 void OnRecv(R& r, const SM_K7_Req_MissionStart& msg) {
     if (!IsDone(msg.nErrCode) || !msg.MissionRoomInfo) return;
     r.req.m_bIsMissionSoloPlay = msg.bIsSoloPlay;
-    r.my.UpdateQuestDoList(msg.listQuestDo);
+    r.my.older->UpdateQuestDoList(msg.listQuestDo);
     if (msg.MissionRoomInfo->IsIntro())
         r.my.RefreshIntroPCInfo();
     else
@@ -52,7 +54,7 @@ void OnRecv(R& r, const SM_K7_Msg_MissionEnd& msg) {
     r.evt.OnLog(Format("[K7DAziDLL] OnRecvSM_K7_Msg_MissionEnd() {0}", r.my.lastest_mission_id));
     if (Util::IsSuccessWaveIdx(msg.nWaveIdx) && msg.nBattleType == BATTLE_TYPE::MISSION) {
         auto szMission = Split(r.my.lastest_mission_id, '_')[0];
-        r.my.UpdateMissionClear(szMission, msg.missionClearRankInfo ? msg.missionClearRankInfo->StarCnt() : 0);
+        r.my.older->UpdateMissionClear(szMission, msg.missionClearRankInfo ? msg.missionClearRankInfo->StarCnt() : 0);
         r.evt.OnLog(
             Format("[K7DAziDLL] OnRecvSM_K7_Msg_MissionEnd() MissionIdx : {0}, IsClear : {1}", szMission, true));
     }
@@ -63,8 +65,8 @@ void OnRecv(R& r, const CM_VD_Msg_BossDungeonLiveInfo& msg) {
     r.req.ReqBossDungeonAttack(msg.nBossIdx, msg.nAtkDmg, [](auto&) {});
 }
 void OnRecv(R& r, const SM_K7_Req_MissionClearInfo& msg) {
-    r.my.missionClearDic.clear();
-    for (auto& clear : msg.listMissionClear) r.my.missionClearDic[clear->nMissionIdx] = clear;
+    r.my.older->missionClearDic.clear();
+    for (auto& clear : msg.listMissionClear) r.my.older->missionClearDic[clear->nMissionIdx] = clear;
 }
 void OnRecv(R& r, const SM_K7_Msg_ItemDropInfo& msg) {
     if (msg.nPilotIdx == r.my.nPilotIdx()) r.my.UpdateBaseItem(msg.itemInfo);
@@ -91,14 +93,14 @@ void OnRecv(R& r, const SM_K7_Req_Hit& msg) { // with a server, it is the one wh
         r.req.Send<CM_K7_Req_DropItemCheck>([&](auto& check) { check.szRoom_id = r.my.lastest_mission_id; });
 }
 void OnRecv(R& r, const SM_K7_Msg_SkillEffectAdd& msg) {
-    if (IsMe(r, msg.objKey)) r.my.UpdateSkillEffect(msg.listSkillEffect);
+    if (IsMe(r, msg.objKey)) r.my.older->UpdateSkillEffect(msg.listSkillEffect);
 }
 void OnRecv(R& r, const SM_K7_Msg_SkillEffectDel& msg) {
-    if (IsMe(r, msg.objKey)) r.my.DelSkillEffect(msg.listEffInfoIdx);
+    if (IsMe(r, msg.objKey)) r.my.older->DelSkillEffect(msg.listEffInfoIdx);
 }
 void OnRecv(R& r, const SM_K7_Req_LocalQuestDoInfoUpdate& msg) {
-    for (auto& quest : msg.listQuestDoUpdate) r.my.OnQuestDo(quest);
-    for (auto& quest : msg.listQuestClearUpdate) r.my.OnQuestClear(quest);
+    for (auto& quest : msg.listQuestDoUpdate) r.my.older->OnQuestDo(quest);
+    for (auto& quest : msg.listQuestClearUpdate) r.my.older->OnQuestClear(quest);
 }
 
 static constexpr Handler kHandlers[] = {

@@ -7,6 +7,7 @@
 #include "records/combat_messages.h"
 #include "records/notices.h"
 #include "state/hot_time_reward.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/global_value.h"
 

@@ -14,7 +14,6 @@
 #include "save_cipher.h"
 #include "save_file.h"
 #include "state/data.h"
-#include "state/user_data.h"
 #include "tables/enums.h"
 #include "web_client.h"
 
@@ -30,6 +29,7 @@ struct IAP4CashInfo;
 }
 
 namespace Link {
+class BossDungeonData;
 
 class Request final : public RequestBase {
 public:
@@ -100,7 +100,7 @@ public:
     void ReqVDLPotionUse() override; // heals; answers only if it could
     ERRCODE ReqVDLExpPotionUse();
     ERRCODE ReqVDLAtkBuffPotionUse();
-    ERRCODE ReqVDLExpPotionCashBuy(int32_t /*nTheCnt*/) { return ERRCODE::FAIL; } // no rule sells them
+    ERRCODE ReqVDLExpPotionCashBuy(int32_t nTheCnt); // no rule sells them
     void ReqVDLAutoPostionSetting(bool bIsOn, int32_t nTheHPPercent);
     void ReqVDLAutoExpPostionSetting(bool bIsOn);
     void ReqVDLAutoAtkBuffPostionSetting(bool bIsOn);
@@ -230,7 +230,7 @@ private:
 
     bool IsOnline() const { return web.HasAddress(); }
     bool IsDeveloperWord(const std::string& szChat); // then it is done
-    _SaveFile& SaveFile() const { return static_cast<_SaveFile&>(*my._saveFileData); }
+    _SaveFile& SaveFile() const;
     bool WriteSave();
     void OnLogin();
     void UploadIfCloudIsEmpty();

@@ -5,6 +5,7 @@
 #include "records/hero_messages.h"
 #include "request.h"
 #include "state/main_quest.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/global_value.h"
 

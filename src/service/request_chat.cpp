@@ -1,4 +1,5 @@
 // Chat. There is no server that would carry it to others; in a battle the player sees their own lines.
+#include "core/result_codes.h"
 #include "developer_words.h"
 #include "records/chat.h"
 

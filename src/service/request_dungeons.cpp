@@ -4,6 +4,7 @@
 #include "game_server/json.h"
 #include "records/hero_messages.h"
 #include "request.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/dungeons.h"
 

@@ -4,6 +4,7 @@
 #include "records/hero_messages.h"
 #include "records/item_messages.h"
 #include "request.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/enums.h"
 #include "tables/global_value.h"

@@ -1,5 +1,7 @@
 #include "core/codes.h"
+#include "core/result_codes.h"
 #include "request.h"
+#include "state/user_data.h"
 #include "tables/enums.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"

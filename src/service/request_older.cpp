@@ -1,8 +1,11 @@
 // What only the older game asks, and the service still answers.
 #include "core/by_name.h"
+#include "core/result_codes.h"
 #include "records/account_messages.h"
 #include "records/town.h"
 #include "request.h"
+#include "state/older_user_data.h"
+#include "state/user_data.h"
 
 namespace Link {
 
@@ -29,7 +32,7 @@ void Request::Login(const Text& strTheAppName, const Text& strTheChannelName, co
 
 void Request::ReqTownChange(const _TownInfo& town) {
     const bool bIsThisServer = town.szServerConnInfo.empty() || town.szServerConnInfo == web.Address();
-    if (bIsThisServer && town.nTownNum == my.nTownNum)
+    if (bIsThisServer && town.nTownNum == my.older->nTownNum)
         return Answer<SM_K7_Req_TownChange>(ERRCODE::TOWNCHANGE_FAIL_NOWTOWN);
     Send<CM_K7_Req_TownChange>([&](auto& msg) {
         msg.nTownIdx = town.nTownNum;
@@ -39,4 +42,6 @@ void Request::ReqTownChange(const _TownInfo& town) {
         msg.nFormationIdx = data.formationdata.nFormationIdx;
     });
 }
+
+ERRCODE Request::ReqVDLExpPotionCashBuy(int32_t) { return ERRCODE::FAIL; }
 }

@@ -1,11 +1,14 @@
 // Gifts: for stages, for staying, from live events, by mail and by coupon.
 #include "core/cipher.h"
+#include "core/result_codes.h"
 #include "game_server/json.h"
 #include "records/account_messages.h"
 #include "records/event_messages.h"
 #include "records/notices.h"
 #include "request.h"
+#include "state/older_user_data.h"
 #include "state/system_open.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/enums.h"
 #include "texts/contents.h"
@@ -40,7 +43,7 @@ void Request::ReqEventPopupDailyClose(bool bIsClose) {
 
 void Request::ReqAliveCheck(float fTheTick) {
     static constexpr int32_t kTitle = Say::ForStayingWithUs, kMemo = Say::KeptLampCompany;
-    bool bIsFuelDue = my.GetRemainFuelChargeTimes() > 0; // a server adds it when it hears from the game
+    bool bIsFuelDue = my.older->GetRemainFuelChargeTimes() > 0; // a server adds it when it hears from the game
     if (blocker.Set("ReqAliveCheck", 30'000) || (bIsFuelDue && blocker.Set("ReqAliveCheck_Fuel", 5000)))
         Send<CM_K7_Req_AliveCheck>([&](auto& msg) { msg.fTick = fTheTick; });
 

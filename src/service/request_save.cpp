@@ -6,10 +6,13 @@
 #include "records/account_messages.h"
 #include "records/hero_messages.h"
 #include "request.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/enums.h"
 
 namespace Link {
+
+_SaveFile& Request::SaveFile() const { return static_cast<_SaveFile&>(*my._saveFileData); }
 
 // -- The save on the device
 

@@ -2,6 +2,7 @@
 // hero has what it stands for: then the order is noted, so that it counts once, and the save is written before the game
 // hears of it and tells the store.
 #include "core/cipher.h"
+#include "core/result_codes.h"
 #include "game_server/game_server.h"
 #include "game_server/json.h"
 #include "records/hero_messages.h"
@@ -9,6 +10,7 @@
 #include "records/shop_messages.h"
 #include "request.h"
 #include "shop_mgr.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"

@@ -1,6 +1,8 @@
 #include "shop_mgr.h"
 #include "core/codes.h"
+#include "core/result_codes.h"
 #include "core/text.h"
+#include "state/user_data.h"
 #include "tables/enums.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"

@@ -1,6 +1,6 @@
 // The shop's rules.
 #pragma once
-#include "state/user_data.h"
+#include "state/locator.h"
 
 namespace InfozLib {
 struct ShopListInfo;

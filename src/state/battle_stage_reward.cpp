@@ -1,4 +1,5 @@
 #include "battle_stage_reward.h"
+#include "core/result_codes.h"
 #include "data.h"
 #include "tables/infoz_mgr.h"
 #include "tables/missions.h"

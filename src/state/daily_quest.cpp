@@ -1,4 +1,5 @@
 #include "daily_quest.h"
+#include "core/result_codes.h"
 #include "core/util.h"
 #include "data.h"
 #include "tables/infoz_mgr.h"

@@ -1,4 +1,5 @@
 #include "dungeon_data.h"
+#include "core/result_codes.h"
 #include "core/text.h"
 #include "tables/dungeons.h"
 #include "tables/infoz_mgr.h"

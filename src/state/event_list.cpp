@@ -1,6 +1,7 @@
 #include "event_list.h"
 #include "core/numbers.h"
 #include "core/record_forms.h"
+#include "core/result_codes.h"
 #include "core/util.h"
 #include "shop_data.h"
 #include "tables/events.h"

@@ -1,5 +1,6 @@
 #include "fast_combat.h"
 #include "core/numbers.h"
+#include "core/result_codes.h"
 #include "data.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"

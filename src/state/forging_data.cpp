@@ -1,5 +1,6 @@
 #include "forging_data.h"
 #include "core/numbers.h"
+#include "core/result_codes.h"
 #include "data.h"
 #include "tables/global_value.h"
 #include "tables/items.h"

@@ -4,6 +4,7 @@
 #include "core/text.h"
 #include "formulas/item_calc_origin.h"
 #include "formulas/item_calc_vdl.h"
+#include "older_user_data.h"
 #include "tables/airplanes.h"
 #include "tables/enums.h"
 #include "tables/infoz_mgr.h"
@@ -43,7 +44,9 @@ std::unique_ptr<BaseItemData> BaseItemData::Convert(const ShopListInfo* offer) {
     }
 }
 
-bool BaseItemData::isUserShopRegisted() const { return _::mydata && _::mydata->IsUserShopRegistedItem(nDBIdx()); }
+bool BaseItemData::isUserShopRegisted() const {
+    return _::mydata && _::mydata->older->IsUserShopRegistedItem(nDBIdx());
+}
 const Text& BaseItemData::szName() const { return LangString(m_nNameIdx); }
 const Text& BaseItemData::szDesc() const { return LangString(m_nDescIdx); }
 const Text& BaseItemData::szIconName() const { return kNoText; }

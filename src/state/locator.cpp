@@ -1,5 +1,6 @@
 #include "locator.h"
 #include "chatting_data.h"
+#include "core/result_codes.h"
 #include "records/account_messages.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"

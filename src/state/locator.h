@@ -13,6 +13,7 @@ namespace Link {
 using namespace _Preset;
 class UserData;
 class Data;
+using ItemList = List<Ptr<_BaseItemInfo>>;
 struct BossFight; // battle_rules/boss_fight.h
 
 // What the rules ask of the service above them. `Request` is the real one.

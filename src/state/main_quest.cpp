@@ -1,4 +1,5 @@
 #include "main_quest.h"
+#include "core/result_codes.h"
 #include "core/util.h"
 #include "tables/infoz_mgr.h"
 #include "tables/pvp.h"

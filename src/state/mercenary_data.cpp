@@ -1,4 +1,5 @@
 #include "core/codes.h"
+#include "core/result_codes.h"
 #include "formulas/item_calc_vdl.h"
 #include "item_data.h"
 #include "tables/airplanes.h"

@@ -1,5 +1,6 @@
 #include "older_lobby_lists.h"
 #include "core/clock.h"
+#include "core/older_enums.h"
 #include "tables/guild.h"
 #include "tables/infoz_mgr.h"
 #include "tables/pvp.h"
@@ -61,6 +62,7 @@ int32_t RVRNodeData::nAttribute() const {
     return row ? row->nAttribute : -1;
 }
 
+bool RVRNodeData::isBase() const { return nAttribute() == Int(RVR_ATTRIBUTE::BASE); }
 bool RVRNodeData::isArea(RVR_AREA nTheArea) const {
     auto* row = infoRVRNode();
     return row && row->nAreaIdx == Int(nTheArea);
@@ -102,6 +104,9 @@ List<Ptr<_RVRNode>> RVRNodeListData::OnTimer() {
 
 // -- Guild war
 
+RVR_STATE FleetWarNodeData::nNodeState() const {
+    return fleetWarNodeInfo ? fleetWarNodeInfo->nNodeState : RVR_STATE::UNKNOWN;
+}
 FleetWarNodeListData::FleetWarNodeListData() {
     for (auto* row : Sheet<FleetWarNodeInfo>()) dicFleetWarNodeData[row->nIdx] = {row, nullptr};
 }

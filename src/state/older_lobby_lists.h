@@ -44,7 +44,7 @@ struct RVRNodeData {
     RVR_STATE nState() const { return rvrNodeInfo->nState; }
     const Text& szName() const;
     int32_t nAttribute() const; // a RVR_ATTRIBUTE; -1: none
-    bool isBase() const { return nAttribute() == Int(RVR_ATTRIBUTE::BASE); }
+    bool isBase() const;
     bool isArea(RVR_AREA) const;
 };
 
@@ -63,7 +63,7 @@ struct RVRNodeListData {
 struct FleetWarNodeData {
     const InfozLib::FleetWarNodeInfo* infoFleetWarNode;
     Ptr<_FleetWarNodeInfo> fleetWarNodeInfo; // null: nothing is known yet
-    RVR_STATE nNodeState() const { return fleetWarNodeInfo ? fleetWarNodeInfo->nNodeState : RVR_STATE::UNKNOWN; }
+    RVR_STATE nNodeState() const;
     int64_t nSafeEndUnixTime() const { return fleetWarNodeInfo ? fleetWarNodeInfo->nSafeEndUnixTime : 0; }
 };
 

@@ -1,4 +1,5 @@
 #include "older_quests.h"
+#include "core/older_enums.h"
 #include "core/text.h"
 #include "tables/airplanes.h"
 #include "tables/areas.h"

@@ -1,5 +1,6 @@
 #include "play_time_reward.h"
 #include "core/numbers.h"
+#include "core/result_codes.h"
 #include "data.h"
 #include "tables/infoz_mgr.h"
 #include "tables/rewards.h"

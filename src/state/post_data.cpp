@@ -1,4 +1,5 @@
 #include "post_data.h"
+#include "core/result_codes.h"
 #include "core/text.h"
 #include "data.h"
 #include "tables/infoz_mgr.h"

@@ -1,4 +1,5 @@
 #include "promotion.h"
+#include "core/result_codes.h"
 #include "core/text.h"
 #include "tables/infoz_mgr.h"
 #include "tables/progress.h"

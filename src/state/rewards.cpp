@@ -1,4 +1,5 @@
 #include "rewards.h"
+#include "core/result_codes.h"
 #include "user_data.h"
 
 namespace Link {

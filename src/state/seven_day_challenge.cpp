@@ -1,4 +1,5 @@
 #include "seven_day_challenge.h"
+#include "core/result_codes.h"
 #include "core/text.h"
 #include "tables/infoz_mgr.h"
 #include "tables/quests.h"
@@ -39,6 +40,7 @@ ERRCODE SevenDayGoalData::ReqReward() {
     return PayOut(rewardz(), [this] { m_pState->rewardStatez[nGoalIdx()] = true; });
 }
 
+ERRCODE SevenDayDailyData::ReqDailyReward() { return dailyReward ? dailyReward->ReqReward() : ERRCODE::FAIL; }
 bool SevenDayDailyData::IsUINoti() const {
     return nState() == QUEST_STATE::CLEAR
            || std::any_of(goalz.begin(), goalz.end(), [](auto& goal) { return goal.IsNoit(); });

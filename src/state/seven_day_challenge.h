@@ -40,7 +40,7 @@ struct SevenDayDailyData {
     QUEST_STATE nState() const { return dailyReward ? dailyReward->nState() : QUEST_STATE::RECV; }
     bool IsDailyComplete() const { return nState() != QUEST_STATE::RECV; } // every goal is rewarded
     bool IsUINoti() const;
-    ERRCODE ReqDailyReward() { return dailyReward ? dailyReward->ReqReward() : ERRCODE::FAIL; }
+    ERRCODE ReqDailyReward();
 };
 
 class SevenDayChallengeData {

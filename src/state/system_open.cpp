@@ -1,4 +1,5 @@
 #include "system_open.h"
+#include "core/result_codes.h"
 #include "core/text.h"
 #include "core/util.h"
 #include "tables/infoz_mgr.h"

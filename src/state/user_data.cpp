@@ -1,8 +1,10 @@
 #include "user_data.h"
 #include "core/codes.h"
+#include "core/result_codes.h"
 #include "core/text.h"
 #include "core/util.h"
 #include "forging_data.h"
+#include "older_user_data.h"
 #include "promotion.h"
 #include "records/profile_messages.h"
 #include "records/shop_messages.h"
@@ -15,7 +17,8 @@
 namespace Link {
 using namespace InfozLib;
 
-UserData::UserData() : pcinfo(Make<_PCInfo>()), missionpcinfo(Make<_MissionPCInfo>()) {
+UserData::UserData()
+    : pcinfo(Make<_PCInfo>()), missionpcinfo(Make<_MissionPCInfo>()), older(std::make_unique<OlderUserData>(*this)) {
     pcinfo->dicEquipped = Make<_EquippedItem>();
     mainRecord = Make<_VDL_Record>();
     battleRecord = Make<_VDL_BattleRecord>();
@@ -180,10 +183,10 @@ void UserData::SetMercenaryList(const List<Ptr<_MercenaryItemInfo>>& records) {
     for (auto& [nInfoIdx, mercenary] : mercenaryDic) MercenaryData(mercenary).FillSkillLevelz();
 }
 void UserData::SetTacticianList(const List<Ptr<_TacticianItemInfo>>& records) {
-    SetList(tacticianDic, records, IsPresent);
+    SetList(older->tacticianDic, records, IsPresent);
 }
 void UserData::SetMedalList(const List<Ptr<_MedalItemInfo>>& records) {
-    medalDic.clear();
+    older->medalDic.clear();
     for (auto& medal : records) UpdateMedal(medal);
 }
 
@@ -214,10 +217,10 @@ void UserData::UpdateMercenary(const Ptr<_MercenaryItemInfo>& mercenary) {
     MercenaryData(mercenary).FillSkillLevelz();
 }
 void UserData::UpdateTactician(const Ptr<_TacticianItemInfo>& tactician) {
-    if (tactician) Keep(tacticianDic, tactician->nDBIdx, tactician, IsPresent(*tactician));
+    if (tactician) Keep(older->tacticianDic, tactician->nDBIdx, tactician, IsPresent(*tactician));
 }
 void UserData::UpdateMedal(const Ptr<_MedalItemInfo>& medal) {
-    if (medal) medalDic[medal->nInfoIdx] = medal;
+    if (medal) older->medalDic[medal->nInfoIdx] = medal;
 }
 
 // -- The world around

@@ -1,4 +1,6 @@
 #include "core/codes.h"
+#include "core/result_codes.h"
+#include "older_user_data.h"
 #include "records/combat_messages.h"
 #include "records/item_messages.h"
 #include "tables/airplanes.h"
@@ -74,7 +76,7 @@ void UserData::SettingEquipment(ItemList& changed) {
         plane->nSkillInfoIdx2 = skillAt(Pos::SKILL3);
         plane->nSkillInfoIdx3 = skillAt(Pos::SKILL4);
     }
-    putOnAll(medalDic);
+    putOnAll(older->medalDic);
     putOnAll(mercenaryDic);
     CalcSetItem(equipped);
     RefreshMissionPCInfo();

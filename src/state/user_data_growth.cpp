@@ -1,7 +1,9 @@
 // Experience, stages, and what could be improved now.
 #include "core/codes.h"
 #include "core/numbers.h"
+#include "core/result_codes.h"
 #include "data.h"
+#include "older_user_data.h"
 #include "records/hero_messages.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
@@ -227,7 +229,7 @@ int64_t UserData::GetNowGoalCnt(int32_t nTheGoalType) const {
     switch (VDL_QUEST_TYPE(nTheGoalType)) {
     case LEVELUP: return nLevel();
     case BATTLESTATE: return nBattleStage();
-    case ITEMUPGRADECNT: return recordPilot ? recordPilot->nTotalUpgrade() : 0;
+    case ITEMUPGRADECNT: return older->recordPilot ? older->recordPilot->nTotalUpgrade() : 0;
     case MERCENARYCNT: return static_cast<int64_t>(mercenaryDic.size());
     case EQUIPSLOTUPGRADESUM: {
         auto levels = SlotLevels(*pcinfo);

@@ -1,8 +1,10 @@
 // What the player gets and spends: things, money, rewards.
 #include "core/codes.h"
 #include "core/numbers.h"
+#include "core/result_codes.h"
 #include "core/text.h"
 #include "data.h"
+#include "older_user_data.h"
 #include "tables/airplanes.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
@@ -297,7 +299,7 @@ bool UserData::IsBuyAbleShpoList(int32_t nTheShopListIdx) const {
     return std::ranges::none_of(list->_data, [&](auto& i) { // something that one has only once, and has
         auto& offer = *i.value;
         switch (offer.nItemType) {
-        case GACHAITEM_TYPE::ITEM: return medalDic.contains(offer.nItemInfoIdx);
+        case GACHAITEM_TYPE::ITEM: return older->medalDic.contains(offer.nItemInfoIdx);
         case GACHAITEM_TYPE::AIRPLANE: return bool(GetPlaneItemInfoByInfoIdx(offer.nItemInfoIdx));
         case GACHAITEM_TYPE::GUARDIAN: return skilldic.contains(offer.nItemInfoIdx);
         case GACHAITEM_TYPE::MERCENARY: {

@@ -1,5 +1,6 @@
 // What runs out, comes back or starts anew each day.
 #include "core/numbers.h"
+#include "core/result_codes.h"
 #include "post_data.h"
 #include "tables/enums.h"
 #include "tables/global_value.h"

@@ -1,6 +1,7 @@
 #include "common_popup.h"
 #include "app/value_mgr.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "engine/platform/window.h"
 #include "service/settings.h"
 #include "tables/infoz_mgr.h"

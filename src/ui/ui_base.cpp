@@ -3,6 +3,7 @@
 #include "app/value_mgr.h"
 #include "common_popup.h"
 #include "core/clock.h"
+#include "core/result_codes.h"
 #include "engine/drawing/particles.h"
 #include "resource_mgr.h"
 

@@ -14,6 +14,8 @@
 #include "records/save.h"
 #include "records/town.h"
 #include "service/request.h"
+#include "state/older_user_data.h"
+#include "state/user_data.h"
 #include "tables/items.h"
 #include "tables/missions.h"
 #include "tables/quests.h"
@@ -336,12 +338,12 @@ TEST_F(Bridge, QuestsStandInTheOrderThatMatters) {
     EXPECT_THAT(list(), ElementsAre(3, 5));
     my.pcinfo->nLevel = 15;
     EXPECT_THAT(list(), ElementsAre(3, 5, 9));
-    my.questdodic[9] = Make<_QuestDoInfo>();
+    my.older->questdodic[9] = Make<_QuestDoInfo>();
     EXPECT_THAT(list(), ElementsAre(9, 3, 5));
-    my.questcleardic[5] = Make<_QuestClearInfo>();
+    my.older->questcleardic[5] = Make<_QuestClearInfo>();
     EXPECT_THAT(list(), ElementsAre(5, 9, 3));
-    my.questcleardic.clear();
-    my.questcompletedic[3] = Make<_QuestClearInfo>();
+    my.older->questcleardic.clear();
+    my.older->questcompletedic[3] = Make<_QuestClearInfo>();
     EXPECT_THAT(list(), ElementsAre(9, 5, 3));
 }
 

@@ -6,6 +6,7 @@
 #include "app/roles.h"
 #include "app/spawn_pool_mgr.h"
 #include "core/clock.h"
+#include "core/result_codes.h"
 #include "engine/platform/input.h"
 #include "engine/platform/settings.h"
 #include "engine/scene/app.h"

@@ -5,6 +5,7 @@
 #include "battle_rules/linker.h"
 #include "core/codes.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "core/util.h"
 #include "records/battle_room_messages.h"
 #include "records/chat.h"

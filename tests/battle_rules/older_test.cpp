@@ -2,6 +2,7 @@
 #include "battle.h"
 #include "battle_rules/older_room.h"
 #include "core/numbers.h"
+#include "core/older_enums.h"
 #include "tables/pvp.h"
 
 class Older : public Battle {

@@ -6,6 +6,7 @@
 #include "app/k7dazi_mgr.h"
 #include "client/client.h"
 #include "core/clock.h"
+#include "core/result_codes.h"
 #include "service/request.h"
 #include "state/user_data.h"
 #include "ui/popup.h"

@@ -2,6 +2,7 @@
 #include "../budget.h"
 #include "headless/game.h"
 #include "records/hero_messages.h"
+#include "state/user_data.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
 #include "tables/packer_mgr.h"

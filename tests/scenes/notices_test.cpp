@@ -2,6 +2,7 @@
 #include "app/messages/scenes.h"
 #include "app/messages/windows.h"
 #include "app/option_value_mgr.h"
+#include "core/older_enums.h"
 #include "player.h"
 #include "records/battle_room.h"
 #include "records/battle_room_messages.h"

@@ -3,8 +3,10 @@
 #pragma once
 #include "core/codes.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "records/battle_room_messages.h"
 #include "service/linker.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/enums.h"
 #include "tables/global_value.h"

@@ -1,4 +1,5 @@
 // What the service asks of the older game's servers, and what it does with their answers.
+#include "core/older_enums.h"
 #include "game.h"
 #include "records/account_messages.h"
 #include "records/chat.h"

@@ -7,6 +7,7 @@
 #include "records/hero_messages.h"
 #include "records/quests.h"
 #include "service/battle_questions.h"
+#include "state/older_user_data.h"
 #include "tables/quests.h"
 #include <thread>
 
@@ -94,7 +95,7 @@ TEST_F(Runs, TheEndOfAMissionIsReportedWithItsQuests) {
     Begin();
     auto quest = Make<_QuestDoInfo>();
     quest->nQuestIdx = goal.nIdx;
-    my().UpdateQuestDoList({quest});
+    my().older->UpdateQuestDoList({quest});
     auto kill = [&](int32_t nObjectIdx) {
         service->boxlinker.NpcKillHandler({.nPilotIdx = my().nPilotIdx(), .nObjectIdx = nObjectIdx, .nKillCnt = 2});
         return std::pair(quest->nDoCnt, quest->nState);

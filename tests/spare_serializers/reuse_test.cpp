@@ -1,3 +1,4 @@
+#include "core/result_codes.h"
 #include "core/spare_class_pool.h"
 #include "records/account_messages.h"
 #include "records/battle_results.h"

@@ -2,6 +2,7 @@
 #pragma once
 #include "core/clock.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "state/data.h"
 #include "state/user_data.h"
 #include "state/util.h"

@@ -1,5 +1,6 @@
 // Live events, the shop under their influence, chat, and the older lobby.
 #include "content.h"
+#include "core/older_enums.h"
 #include "state/older_quests.h"
 #include "state/shop_data.h"
 #include "tables/events.h"

@@ -2,6 +2,7 @@
 #include "core/codes.h"
 #include "hero.h"
 #include "records/hits.h"
+#include "state/older_user_data.h"
 #include "tables/quests.h"
 
 class Timers : public Hero {};
@@ -115,31 +116,31 @@ TEST_F(Timers, OlderLobby) {
     quest->nQuestIdx = 7;
     auto done = Make<_QuestClearInfo>();
     done->nQuestIdx = 7;
-    my.UpdateQuestDoList({quest});
-    my.OnQuestClear(done);
-    EXPECT_EQ(my.questdodic.size() + my.questcompletedic.size(), 0);
-    my.OnQuestComplete(done);
-    EXPECT_TRUE(my.questcleardic.empty());
-    EXPECT_TRUE(my.IsInMyQuestList(7));
+    my.older->UpdateQuestDoList({quest});
+    my.older->OnQuestClear(done);
+    EXPECT_EQ(my.older->questdodic.size() + my.older->questcompletedic.size(), 0);
+    my.older->OnQuestComplete(done);
+    EXPECT_TRUE(my.older->questcleardic.empty());
+    EXPECT_TRUE(my.older->IsInMyQuestList(7));
 
-    my.UpdateMissionClear(3, 3);
-    my.UpdateMissionClear(3, 2);
-    EXPECT_EQ(my.GetMissionClearInfo(3)->nClearRank, 3);
-    EXPECT_EQ(my.GetMissionClearInfo(3)->nClearCnt, 2);
+    my.older->UpdateMissionClear(3, 3);
+    my.older->UpdateMissionClear(3, 2);
+    EXPECT_EQ(my.older->GetMissionClearInfo(3)->nClearRank, 3);
+    EXPECT_EQ(my.older->GetMissionClearInfo(3)->nClearCnt, 2);
 
     auto& medal = tables.Add<MedalAchievementInfo>(1);
     medal.nClearType = Int(MEDAL_CLEARTYPE::PLAYTIME);
     medal.nCount = 10;
-    my.recordPilotBattle = Make<_Record_PilotBattle>();
+    my.older->recordPilotBattle = Make<_Record_PilotBattle>();
     for (auto [nSec, nMedals] : {std::pair(599, 0), {600, 1}}) {
-        my.recordPilotBattle->nTotalPlaySec = nSec;
+        my.older->recordPilotBattle->nTotalPlaySec = nSec;
         List<int32_t> medals;
-        my.MedalCheck(medals);
+        my.older->MedalCheck(medals);
         EXPECT_EQ(medals.size(), nMedals);
     }
     GlobalValue::nFuelChargeSec = 600;
     tables.Edit<LevelInfo>(1)->nMaxFuel = 10;
     my.pcinfo->nFuelChargeStartEpoch = int32_t(Global::NowUnixTime()) - 1300;
-    EXPECT_EQ(my.GetRemainFuelChargeSec(), 500);
-    EXPECT_EQ(my.GetRemainFuelChargeTimes(), 2);
+    EXPECT_EQ(my.older->GetRemainFuelChargeSec(), 500);
+    EXPECT_EQ(my.older->GetRemainFuelChargeTimes(), 2);
 }

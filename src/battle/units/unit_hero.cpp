@@ -8,6 +8,7 @@
 #include "battle/position_pools.h"
 #include "battle/skills/skill_base.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "effects.h"
 #include "records/battle_participants.h"
 #include "records/battle_room_messages.h"

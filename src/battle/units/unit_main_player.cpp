@@ -13,6 +13,7 @@
 #include "battle/skills/skill_base.h"
 #include "core/clock.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "effects.h"
 #include "engine/drawing/stage.h"
 #include "records/battle_room_messages.h"

@@ -10,6 +10,7 @@
 #include "battle/older/launchers.h"
 #include "battle/relays.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "effects.h"
 #include "engine/drawing/stage.h"
 #include "formulas/npc_calc.h"

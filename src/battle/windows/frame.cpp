@@ -6,6 +6,7 @@
 #include "battle/units/unit_base.h"
 #include "core/clock.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "records/battle_room_messages.h"
 #include "records/chat.h"
 #include "service/battle_questions.h"

@@ -1,5 +1,6 @@
 // The gift for the next part of the game that opens.
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "service/request.h"
 #include "service/ui_noti.h"
 #include "state/system_open.h"

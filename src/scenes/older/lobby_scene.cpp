@@ -8,6 +8,7 @@
 #include "records/battle_results.h"
 #include "records/battle_room_messages.h"
 #include "state/data.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "ui/fade_screen.h"
 #include "ui/resource_mgr.h"
@@ -84,8 +85,8 @@ void SceneMgr_Lobby::StartChallenge() {
     if (!Instance()) return;
     const int32_t nIdx = _gValueMgr::Instance()->m_nCurrentChallengeIdx;
     auto* pUser = K7DAziMgr::pUserData();
-    if (!pUser || pUser->challengedic.empty() || nIdx == -1) return _MsgMgr::ReqChallengeStart(1, 1, true);
-    const auto pPlayed = pUser->challengedic.get(nIdx);
+    if (!pUser || pUser->older->challengedic.empty() || nIdx == -1) return _MsgMgr::ReqChallengeStart(1, 1, true);
+    const auto pPlayed = pUser->older->challengedic.get(nIdx);
     _MsgMgr::ReqChallengeStart(nIdx, pPlayed ? pPlayed->nLastClearStage + 1 : 1, true);
 }
 void SceneMgr_Lobby::StartPVP(int32_t nTheIdx) {

@@ -3,6 +3,7 @@
 #include "app/messages/contents.h"
 #include "app/messages/guild.h"
 #include "app/messages/tests.h"
+#include "core/older_enums.h"
 #include "records/guild_messages.h"
 #include "roles.h"
 #include "tables/airplanes.h"

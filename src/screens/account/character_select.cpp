@@ -3,6 +3,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/sound_mgr.h"
 #include "app/value_mgr.h"
+#include "core/result_codes.h"
 #include "heroes.h"
 #include "records/hero_messages.h"
 #include "records/save.h"

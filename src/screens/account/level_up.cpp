@@ -1,4 +1,5 @@
 // Good news that shows for two seconds over the game, and takes no taps.
+#include "core/result_codes.h"
 #include "records/account_messages.h"
 #include "records/hero_messages.h"
 #include "records/items.h"

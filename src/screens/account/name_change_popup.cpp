@@ -1,5 +1,6 @@
 // Another name, for one Fresh Ink.
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "heroes.h"
 #include "records/account_messages.h"
 #include "service/request.h"

@@ -4,6 +4,7 @@
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "core/clock.h"
+#include "core/result_codes.h"
 #include "login_form.h"
 #include "records/account_messages.h"
 #include "records/pilot.h"

@@ -4,6 +4,7 @@
 #include "app/msg_mgr.h"
 #include "app/option_value_mgr.h"
 #include "app/value_mgr.h"
+#include "core/result_codes.h"
 #include "engine/platform/window.h"
 #include "platform/achievements.h"
 #include "platform/login_mgr.h"

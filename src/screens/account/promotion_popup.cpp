@@ -1,5 +1,6 @@
 // The hero's next rank: its goals, what it brings, and the oath.
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "heroes.h"
 #include "records/pilot.h"
 #include "service/ui_noti.h"

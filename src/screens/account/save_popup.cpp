@@ -4,6 +4,7 @@
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "core/clock.h"
+#include "core/result_codes.h"
 #include "heroes.h"
 #include "platform/login_mgr.h"
 #include "records/hero_messages.h"

@@ -1,4 +1,5 @@
 // How a fight in the arena has ended, and who did what in it.
+#include "core/result_codes.h"
 #include "opponents.h"
 #include "records/hero_messages.h"
 #include "state/item_data.h"

@@ -1,8 +1,10 @@
 // The rankings that the web keeps: by power, by stage, and in each dungeon.
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "opponents.h"
 #include "records/hero_messages.h"
 #include "service/request.h"
+#include "state/user_data.h"
 #include "tables/dungeons.h"
 #include "texts/account.h"
 #include "texts/arena.h"

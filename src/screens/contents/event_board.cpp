@@ -4,6 +4,7 @@
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "battle/units/unit_main_player.h"
+#include "core/result_codes.h"
 #include "event_panes.h"
 #include "records/event_messages.h"
 #include "records/shop_messages.h"

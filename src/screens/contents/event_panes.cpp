@@ -1,6 +1,7 @@
 #include "event_panes.h"
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "platform/iap_mgr.h"
 #include "records/event_messages.h"
 #include "state/data.h"

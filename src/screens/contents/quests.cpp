@@ -1,6 +1,7 @@
 // The quests: the main one, those of the day, and those of the first seven days.
 #include "tables/quests.h"
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "state/daily_quest.h"
 #include "state/main_quest.h"
 #include "state/user_data.h"

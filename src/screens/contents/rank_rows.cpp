@@ -1,6 +1,7 @@
 #include "rank_rows.h"
 #include "app/k7dazi_mgr.h"
 #include "service/request.h"
+#include "state/user_data.h"
 #include "texts/contents.h"
 #include "ui/widgets/icon_slot.h"
 

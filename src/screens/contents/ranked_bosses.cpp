@@ -1,9 +1,11 @@
 // The bosses that pay by place: the time boss of the evening, and the dragon.
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "rank_rows.h"
 #include "records/hero_messages.h"
 #include "service/request.h"
 #include "service/ui_noti.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "texts/contents.h"
 #include "texts/tips.h"

@@ -1,4 +1,5 @@
 // How a run stands while it lasts, and how it has ended.
+#include "core/result_codes.h"
 #include "rank_rows.h"
 #include "records/hero_messages.h"
 #include "records/pilot.h"

@@ -1,8 +1,10 @@
 // The world bosses: which of them is there, what it brings, and the way to it.
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"
+#include "core/result_codes.h"
 #include "records/hero_messages.h"
 #include "service/request.h"
+#include "state/user_data.h"
 #include "tables/airplanes.h"
 #include "tables/dungeons.h"
 #include "texts/contents.h"

@@ -1,5 +1,6 @@
 #include "forging_popup.h"
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "growing.h"
 #include "state/forging_data.h"
 #include "texts/common.h"

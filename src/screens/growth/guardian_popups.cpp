@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"
 #include "battle/hud_role.h"
+#include "core/result_codes.h"
 #include "growing.h"
 #include "records/shop_messages.h"
 #include "service/request.h"

@@ -1,6 +1,7 @@
 #include "inventory_popup.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/items.h"
+#include "core/result_codes.h"
 #include "equip_doll.h"
 #include "growing.h"
 #include "item_grid.h"

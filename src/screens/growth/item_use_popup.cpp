@@ -1,6 +1,7 @@
 #include "item_use_popup.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/items.h"
+#include "core/result_codes.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"
 #include "texts/common.h"

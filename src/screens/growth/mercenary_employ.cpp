@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "battle/units/unit_main_player.h"
 #include "battle/units/unit_npc_vehicle.h"
+#include "core/result_codes.h"
 #include "mercenary_views.h"
 #include "service/request.h"
 #include "service/ui_noti.h"

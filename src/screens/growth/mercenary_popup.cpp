@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"
 #include "battle/units/unit_main_player.h"
+#include "core/result_codes.h"
 #include "mercenary_views.h"
 #include "records/shop_messages.h"
 #include "service/request.h"

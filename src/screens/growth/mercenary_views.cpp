@@ -2,6 +2,7 @@
 #include "mercenary_views.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"
+#include "core/result_codes.h"
 #include "service/request.h"
 #include "state/user_data.h"
 #include "tables/global_value.h"

@@ -1,5 +1,6 @@
 #include "upgrade_refusals.h"
 #include "app/messages/contents.h"
+#include "core/result_codes.h"
 #include "texts/gear.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"

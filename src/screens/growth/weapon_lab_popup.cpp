@@ -3,6 +3,7 @@
 #include "app/messages/contents.h"
 #include "app/messages/items.h"
 #include "app/value_mgr.h"
+#include "core/result_codes.h"
 #include "equip_doll.h"
 #include "growing.h"
 #include "records/item_messages.h"

@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/windows.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/shop_messages.h"
 #include "state/user_data.h"
 #include "tables/items.h"

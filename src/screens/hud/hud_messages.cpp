@@ -6,6 +6,7 @@
 #include "app/value_mgr.h"
 #include "battle/units/unit_main_player.h"
 #include "battle/windows/pvp_ready.h"
+#include "core/result_codes.h"
 #include "engine/platform/window.h"
 #include "hud.h"
 #include "notices.h"

@@ -1,6 +1,7 @@
 #include "notices.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/battle.h"
+#include "core/result_codes.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
 #include "service/request.h"

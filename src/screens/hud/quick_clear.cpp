@@ -1,5 +1,6 @@
 // The quick march: what two hours of fighting would bring, at once and for cash.
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "service/ui_noti.h"
 #include "state/fast_combat.h"
 #include "texts/battle.h"

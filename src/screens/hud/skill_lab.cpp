@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/battle.h"
 #include "app/messages/windows.h"
+#include "core/result_codes.h"
 #include "records/account_messages.h"
 #include "records/item_messages.h"
 #include "screens/shop/refills.h"

@@ -1,6 +1,7 @@
 #include "gift_row.h"
 #include "app/msg_mgr.h"
 #include "core/clock.h"
+#include "core/result_codes.h"
 #include "texts/common.h"
 #include "texts/shop.h"
 #include "ui/common_popup.h"

@@ -7,6 +7,8 @@
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "core/clock.h"
+#include "core/older_enums.h"
+#include "core/result_codes.h"
 #include "records/post.h"
 #include "texts/account.h"
 #include "texts/common.h"

@@ -1,6 +1,7 @@
 // The hero's shop: supplies, companions and guardians. It also tells why a purchase failed, wherever that was asked for.
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/shop_messages.h"
 #include "shop_card.h"
 #include "texts/common.h"

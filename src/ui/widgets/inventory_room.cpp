@@ -1,6 +1,7 @@
 #include "inventory_room.h"
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/account_messages.h"
 #include "records/item_messages.h"
 #include "state/user_data.h"

@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/items.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"
 #include "tables/shop.h"

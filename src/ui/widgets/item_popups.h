@@ -1,5 +1,6 @@
 // Popups about one item.
 #pragma once
+#include "core/older_enums.h"
 #include "icon_slot.h"
 #include "ui/popup.h"
 

@@ -4,6 +4,7 @@
 #include "app/messages/lobby.h"
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "mounts.h"
 #include "records/equipment.h"
 #include "records/item_messages.h"

@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
 #include "core/clock.h"
+#include "core/result_codes.h"
 #include "counter_screen.h"
 #include "records/pilot.h"
 #include "records/profile_messages.h"

@@ -1,6 +1,7 @@
 #include "shops.h"
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/shop_messages.h"
 #include "texts/common.h"
 #include "texts/quests.h"

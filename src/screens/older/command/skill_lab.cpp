@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/guild.h"
 #include "app/messages/lobby.h"
+#include "core/result_codes.h"
 #include "records/guild_messages.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"

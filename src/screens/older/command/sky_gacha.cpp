@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
 #include "core/dice.h"
+#include "core/result_codes.h"
 #include "records/shop_messages.h"
 #include "screens/shop/purchase_popup.h"
 #include "tables/airplanes.h"

@@ -1,5 +1,6 @@
 #include "spare_stores.h"
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "service/request.h"
 #include "state/user_data.h"
 #include "tables/airplanes.h"

@@ -1,6 +1,7 @@
 #include "supplies_popup.h"
 #include "app/messages/windows.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/profile_messages.h"
 #include "texts/common.h"
 #include "texts/town.h"

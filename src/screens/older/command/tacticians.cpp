@@ -2,9 +2,11 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/lobby.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "engine/motion/animation.h"
 #include "records/item_messages.h"
 #include "scenes/older/npc_standing.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "tables/progress.h"
@@ -71,7 +73,7 @@ void UI_Command_Tactician::PostSelect(int64_t nTheDBIdx) {
 }
 TacticianData UI_Command_Tactician::Current() const {
     auto* pMy = K7DAziMgr::pUserData();
-    return TacticianData(pMy ? pMy->tacticianDic.get(m_bInStorage ? m_nSelectedIdx : EquippedDBIdx()) : nullptr);
+    return TacticianData(pMy ? pMy->older->tacticianDic.get(m_bInStorage ? m_nSelectedIdx : EquippedDBIdx()) : nullptr);
 }
 
 void UI_Command_Tactician::FrameWorkInit() {

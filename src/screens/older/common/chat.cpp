@@ -3,6 +3,7 @@
 #include "app/msg_mgr.h"
 #include "app/option_value_mgr.h"
 #include "app/value_mgr.h"
+#include "core/result_codes.h"
 #include "state/chatting_data.h"
 #include "texts/realm.h"
 #include "texts/town.h"

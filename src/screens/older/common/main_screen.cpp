@@ -3,6 +3,7 @@
 #include "app/messages/lobby.h"
 #include "app/messages/scenes.h"
 #include "app/value_mgr.h"
+#include "core/older_enums.h"
 #include "ui/resource_mgr.h"
 
 namespace KVR7 {

@@ -1,6 +1,7 @@
 // What is said in the room of an air combat. Even the player's own line shows only when the room sends it back.
 #include "app/msg_mgr.h"
 #include "cockpit.h"
+#include "core/result_codes.h"
 #include "records/battle_room_messages.h"
 #include "screens/older/common/chat.h"
 

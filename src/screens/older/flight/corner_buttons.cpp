@@ -5,6 +5,7 @@
 #include "app/value_mgr.h"
 #include "battle/scene_in_game.h"
 #include "cockpit.h"
+#include "core/result_codes.h"
 #include "records/battle_participants.h"
 #include "records/battle_room.h"
 #include "records/battle_room_messages.h"

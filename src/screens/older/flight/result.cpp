@@ -12,6 +12,7 @@
 #include "result_panels.h"
 #include "screens/older/common/friend_offer.h"
 #include "screens/older/common/plane_row.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/areas.h"
 #include "texts/account.h"
@@ -186,7 +187,7 @@ class UI_InGame_Result : public UI_BaseCockpit {
         auto* pArea = Sheet<AreaInfoz_Origin>().Find(K7DAziMgr::m_nCurrentMissionIdx());
         if (!pArea || pArea->nActIdx_MK2 > 0 || pArea->nArea > 0 || pArea->nStage_MK2 > 3) return false;
         auto& user = *K7DAziMgr::pUserData();
-        auto pMissions = user.recordPilotBattle ? user.recordPilotBattle->missionRecord : nullptr;
+        auto pMissions = user.older->recordPilotBattle ? user.older->recordPilotBattle->missionRecord : nullptr;
         return pMissions && pMissions->nPlayCnt() >= 2 && !user.IsReviewConfirm();
     }
     static void AskForReview() {

@@ -1,5 +1,6 @@
 #include "skill_notices.h"
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
 #include "records/hits.h"

@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/guild.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "core/util.h"
 #include "marks.h"
 #include "records/guild_messages.h"

@@ -4,6 +4,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "screens/older/common/pilot.h"
 #include "social.h"
 #include "tables/global_value.h"

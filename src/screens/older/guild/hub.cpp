@@ -1,6 +1,7 @@
 // The guild's main screen. It has two faces: one to join or found a guild, and one for its members.
 #include "app/messages/guild.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "joining.h"
 #include "records/guild_messages.h"
 #include "texts/guild.h"

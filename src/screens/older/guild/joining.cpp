@@ -3,6 +3,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/guild.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/guild_messages.h"
 #include "service/request.h"
 #include "texts/guild.h"

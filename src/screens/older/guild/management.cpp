@@ -1,5 +1,6 @@
 // The guild's affairs: what it says to members and strangers, and who is let in.
 #include "app/msg_mgr.h"
+#include "core/older_enums.h"
 #include "records/guild_messages.h"
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/wing_header.h"

@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/guild.h"
 #include "app/messages/items.h"
+#include "core/older_enums.h"
 #include "records/items.h"
 #include "social.h"
 #include "tables/guild.h"

@@ -3,6 +3,8 @@
 #include "app/messages/guild.h"
 #include "app/messages/items.h"
 #include "app/msg_mgr.h"
+#include "core/older_enums.h"
+#include "core/result_codes.h"
 #include "records/friends.h"
 #include "records/guild_messages.h"
 #include "records/item_messages.h"

@@ -2,6 +2,8 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/guild.h"
 #include "app/msg_mgr.h"
+#include "core/older_enums.h"
+#include "core/result_codes.h"
 #include "records/guild_messages.h"
 #include "screens/older/common/pilot.h"
 #include "social.h"

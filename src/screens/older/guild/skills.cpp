@@ -3,6 +3,7 @@
 #include "app/messages/guild.h"
 #include "app/messages/lobby.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/guild_messages.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"

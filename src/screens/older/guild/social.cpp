@@ -1,6 +1,8 @@
 #include "social.h"
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
+#include "core/older_enums.h"
+#include "core/result_codes.h"
 #include "records/guild_messages.h"
 #include "records/pilot.h"
 #include "tables/guild.h"

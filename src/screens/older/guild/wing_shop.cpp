@@ -1,4 +1,5 @@
 #include "wing_shop.h"
+#include "core/result_codes.h"
 #include "records/shop_messages.h"
 #include "screens/shop/purchase_popup.h"
 #include "texts/common.h"

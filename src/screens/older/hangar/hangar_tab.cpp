@@ -5,6 +5,7 @@
 #include "app/messages/lobby.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
+#include "core/result_codes.h"
 #include "item_questions.h"
 #include "records/item_messages.h"
 #include "screens/growth/item_use_popup.h"

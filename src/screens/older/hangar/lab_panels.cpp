@@ -2,10 +2,12 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/items.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/item_messages.h"
 #include "screens/growth/upgrade_refusals.h"
 #include "screens/older/common/item_panels.h"
 #include "screens/older/common/small_widgets.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "texts/gear.h"
@@ -33,7 +35,7 @@ void UI_WeaponLab_Extra::InitSetting() {
 }
 int32_t UI_WeaponLab_Extra::nOwnedCnt() const {
     int32_t nCountz[2] = {};
-    if (auto* pMy = K7DAziMgr::pUserData()) pMy->GetUpgradeItemCnt(nCountz[STABILIZER], nCountz[PROTECTANT]);
+    if (auto* pMy = K7DAziMgr::pUserData()) pMy->older->GetUpgradeItemCnt(nCountz[STABILIZER], nCountz[PROTECTANT]);
     return nCountz[m_nKind];
 }
 void UI_WeaponLab_Extra::UpdateView_Main() {

@@ -1,5 +1,6 @@
 // What comes up when a try of the older weapon lab is answered: a short scene, and the outcome.
 #include "app/messages/items.h"
+#include "core/result_codes.h"
 #include "engine/motion/animation.h"
 #include "lab_panels.h"
 #include "records/item_messages.h"

@@ -5,6 +5,7 @@
 #include "app/messages/windows.h"
 #include "app/msg_mgr.h"
 #include "records/item_messages.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "texts/gear.h"
@@ -17,7 +18,7 @@ WINDOW(UI_AirplaneStorage_Medal)
 
 static Color MedalTint(const ItemInfo* pMedal) { // one that the player lacks is dull
     auto* pMy = K7DAziMgr::pUserData();
-    return !pMedal || !pMy || pMy->medalDic.contains(pMedal->nIdx) ? Color(1.f) : Color(0.58f, 0.31f, 0.01f, 1);
+    return !pMedal || !pMy || pMy->older->medalDic.contains(pMedal->nIdx) ? Color(1.f) : Color(0.58f, 0.31f, 0.01f, 1);
 }
 
 void UI_AirplaneStorage_Medal_ListItem::InitSetting() {

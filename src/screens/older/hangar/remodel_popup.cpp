@@ -4,6 +4,7 @@
 #include "app/messages/lobby.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
+#include "core/result_codes.h"
 #include "factory_tab.h"
 #include "records/item_messages.h"
 #include "records/shop_messages.h"

@@ -4,10 +4,12 @@
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "core/clock.h"
+#include "core/result_codes.h"
 #include "records/item_messages.h"
 #include "records/shop_messages.h"
 #include "screens/growth/upgrade_refusals.h"
 #include "screens/older/common/guide_arrow.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "texts/common.h"
@@ -55,7 +57,7 @@ void UI_WeaponLab::SelectItem4Default() {
     if (!std::exchange(m_bIsFirstEnter, false)) return;
     PointGuideAt(2);
     auto* pMy = K7DAziMgr::pUserData();
-    if (const ItemData item = pMy ? pMy->RecommendUpgradeItem() : ItemData())
+    if (const ItemData item = pMy ? pMy->older->RecommendUpgradeItem() : ItemData())
         Post<_Msg4Client_UI_WeaponLab_Default_Item_Select>([&](auto& msg) { msg.nDBIdx = item.nDBIdx(); });
 }
 void UI_WeaponLab::OnGuideButton(int32_t nTheButtonIdx) {

@@ -8,6 +8,7 @@
 #include "app/value_mgr.h"
 #include "battle/models.h"
 #include "core/dice.h"
+#include "core/older_enums.h"
 #include "engine/drawing/stage.h"
 #include "engine/motion/animation.h"
 #include "records/friends.h"

@@ -5,6 +5,7 @@
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
+#include "core/result_codes.h"
 #include "engine/platform/window.h"
 #include "records/account_messages.h"
 #include "records/event_messages.h"
@@ -19,6 +20,8 @@
 #include "screens/older/common/verbatim.h"
 #include "service/older_guides.h"
 #include "service/settings.h"
+#include "state/older_user_data.h"
+#include "state/user_data.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
 #include "tables/progress.h"
@@ -214,7 +217,7 @@ void UI_Lobby::UpdateView_Main() {
     SetTexture(txr_Lobby_MedalIcon, pMedal ? std::string_view(pMedal->szIconName) : "");
 
     SetTexts({{lbl_Bottom_Menu_Text, Say::Menu}, {lbl_Airplane_List_Text, Say::HeroList}});
-    SetActive(m_pShareMovie.pref(), K7DAziMgr::pUserData()->IsAbleLinkShareReward());
+    SetActive(m_pShareMovie.pref(), K7DAziMgr::pUserData()->older->IsAbleLinkShareReward());
     DoInsertChat();
     UpdateAds(), UpdateIdleGauge(), UpdateClocks();
     PointGuideAt(1);

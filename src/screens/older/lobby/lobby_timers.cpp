@@ -8,6 +8,7 @@
 #include "screens/older/common/war_clock.h"
 #include "service/request.h"
 #include "state/data.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/global_value.h"
@@ -81,13 +82,13 @@ void UI_Lobby::UpdateAds() {
 
 void UI_Lobby::UpdateIdleGauge() {
     SetGauge(spr_Effect_Gauge_Viewmode, _gValueMgr::Instance()->m_nIdleClickCnt, GlobalValue::nIdleModeTouchGaugeMax);
-    const auto reward = K7DAziMgr::pUserData()->GetIdleRewardState();
+    const auto reward = K7DAziMgr::pUserData()->older->GetIdleRewardState();
     SetLabelText(lbl_ViewMode_Level, Format("Lv.{0}", reward.nLevel));
     SetLabelText(lbl_ViewMode_Step, reward.nMaxStep - reward.nStep);
 }
 
 void UI_Lobby::UpdateClocks() {
-    const int32_t nFuelSec = K7DAziMgr::pUserData()->GetRemainFuelChargeSec();
+    const int32_t nFuelSec = K7DAziMgr::pUserData()->older->GetRemainFuelChargeSec();
     SetLabelText(lbl_TobBar_Fuel_ChargeTime, nFuelSec == -1 ? Lang(Say::FuelIsFull) : MinutesSeconds(nFuelSec));
 
     auto& data = *K7DAziMgr::pData();

@@ -6,6 +6,7 @@
 #include "records/quests.h"
 #include "scenes/older/lobby_scene.h"
 #include "sortie.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/missions.h"
 #include "tables/strings.h"
@@ -122,7 +123,7 @@ class UI_Challenge_DetailView : public UI_Base {
     BOUND(UIButton, btn_BattleChallenge, btn_Challenge_Reset, btn_Challenge_Back);
     SUB_LIST(UI_Challenge_DetailView_ListItem, m_pListItemz, "pref_Challenge_DetailView_ListItem00..09");
 
-    Ptr<_ChallengePlay> Progress() const { return K7DAziMgr::pUserData()->challengedic.get(m_nChallengeIdx); }
+    Ptr<_ChallengePlay> Progress() const { return K7DAziMgr::pUserData()->older->challengedic.get(m_nChallengeIdx); }
 
     void InitSetting() override {
         SetButtonEvent(btn_BattleChallenge, SceneMgr_Lobby::StartChallenge);

@@ -2,6 +2,8 @@
 #include "scenes/older/lobby_scene.h"
 #include "service/older_guides.h"
 #include "sortie.h"
+#include "state/older_user_data.h"
+#include "state/user_data.h"
 #include "tables/airplanes.h"
 #include "tables/areas.h"
 #include "tables/global_value.h"
@@ -105,7 +107,7 @@ void UI_Mission_ListItem::InitSetting() {
 bool UI_Mission_ListItem::IsLocked() const {
     const int32_t nBefore = m_pAreaInfoz->nBeforeClearIdx;
     if (nBefore == 0 || nBefore == -1) return nBefore == -1;
-    return !K7DAziMgr::pUserData()->GetMissionClearInfo(MissionIdOf(Sheet<AreaInfoz_Origin>().Find(nBefore)));
+    return !K7DAziMgr::pUserData()->older->GetMissionClearInfo(MissionIdOf(Sheet<AreaInfoz_Origin>().Find(nBefore)));
 }
 void UI_Mission_ListItem::UpdateView_Main() {
     if (!m_pAreaInfoz) return Hide();

@@ -4,6 +4,7 @@
 #include "app/messages/scenes.h"
 #include "app/msg_mgr.h"
 #include "core/dice.h"
+#include "core/older_enums.h"
 #include "quest_list.h"
 #include "sortie.h"
 #include "texts/quests.h"

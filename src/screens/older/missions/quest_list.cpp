@@ -1,9 +1,11 @@
 #include "quest_list.h"
 #include "app/messages/contents.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/quests.h"
 #include "sortie.h"
 #include "state/older_quests.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/quests.h"
 #include "texts/common.h"
@@ -18,9 +20,9 @@ WINDOW(UI_Quest_ListView)
 
 inline QuestStep StepOfQuest(int32_t nIdx) {
     auto& my = *K7DAziMgr::pUserData();
-    if (my.questcompletedic.contains(nIdx)) return QuestStep::COMPLETED;
-    if (my.questcleardic.contains(nIdx)) return QuestStep::CLEARED;
-    return my.questdodic.contains(nIdx) ? QuestStep::IN_PROGRESS : QuestStep::NOT_ACCEPTED;
+    if (my.older->questcompletedic.contains(nIdx)) return QuestStep::COMPLETED;
+    if (my.older->questcleardic.contains(nIdx)) return QuestStep::CLEARED;
+    return my.older->questdodic.contains(nIdx) ? QuestStep::IN_PROGRESS : QuestStep::NOT_ACCEPTED;
 }
 inline bool IsQuestAnswer(const BasePacket* p) {
     return As<SM_K7_Req_QuestRecv>(p) || As<SM_K7_Req_QuestReward>(p) || As<SM_K7_Req_QuestClose>(p);
@@ -118,8 +120,8 @@ void UI_Quest_ListView::DoMsg(const BasePacket* pThePacket) {
 void UI_Quest_ListView::UpdateView_Main() {
     auto& my = *K7DAziMgr::pUserData();
     SetTexts({{lbl_Quest_Area_Title, Say::OnOffer}, {lbl_Quest_Count, Say::QuestsTakenOn}});
-    SetLabelText(lbl_Count_Value, my.GetQuestRecvCnt());
-    SetGauge(spr_Proceeding_Gauge_Count, my.GetQuestRecvCnt(), my.GetMaxQuestRecvCnt());
+    SetLabelText(lbl_Count_Value, my.older->GetQuestRecvCnt());
+    SetGauge(spr_Proceeding_Gauge_Count, my.older->GetQuestRecvCnt(), my.older->GetMaxQuestRecvCnt());
     SetLabelText(lbl_Quest_None, questInfoz.empty() ? Lang(Say::NothingToDoHere) : "");
     SetActive(trn_Quest_Detail, m_pSelectedQuestSetupInfoz);
     if (m_pSelectedQuestSetupInfoz) DrawQuest(*m_pSelectedQuestSetupInfoz);
@@ -133,7 +135,7 @@ void UI_Quest_ListView::DrawQuest(const QuestSetupInfo& quest) {
     SetLabelText(lbl_Quest_Desc, texts.szMsg());
     CheckScrollText(trn_UIScrollText, false);
 
-    const auto pDoing = K7DAziMgr::pUserData()->questdodic.get(quest.nIdx);
+    const auto pDoing = K7DAziMgr::pUserData()->older->questdodic.get(quest.nIdx);
     const int32_t nDone = pDoing ? pDoing->nDoCnt : 0;
     SetLabelText(lbl_Proceeding_Value, Format("{0}/{1}", nDone, quest.nDoCnt));
     SetGauge(spr_Proceeding_Gauge, nDone, quest.nDoCnt);

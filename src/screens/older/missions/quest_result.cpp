@@ -1,5 +1,6 @@
 // What a quest has brought. It opens by itself when the reward comes.
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "records/items.h"
 #include "records/quests.h"
 #include "state/older_quests.h"

@@ -3,6 +3,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/guild.h"
 #include "core/dice.h"
+#include "core/older_enums.h"
 #include "tables/realm_war.h"
 #include "ui/ui_mgr.h"
 #include "war_types.h"

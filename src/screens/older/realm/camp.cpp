@@ -1,5 +1,6 @@
 // The last step in making a pilot: the choice of a side.
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "state/data.h"
 #include "texts/account.h"
 #include "texts/realm.h"

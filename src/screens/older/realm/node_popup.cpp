@@ -2,6 +2,7 @@
 #include "app/messages/guild.h"
 #include "app/messages/windows.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "fighters.h"
 #include "scenes/older/lobby_scene.h"
 #include "screens/older/common/airplane_slots.h"

@@ -3,6 +3,8 @@
 #include "app/msg_mgr.h"
 #include "area_map.h"
 #include "core/dice.h"
+#include "core/older_enums.h"
+#include "core/result_codes.h"
 #include "records/town.h"
 #include "screens/older/common/lobby_popups.h"
 #include "screens/older/common/lobby_screen.h"

@@ -5,6 +5,7 @@
 #include "records/notices.h"
 #include "screens/older/common/main_screen.h"
 #include "screens/older/common/small_widgets.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "texts/hud.h"
 #include "texts/realm.h"
@@ -152,7 +153,7 @@ private:
         m_lstRanking_ListItemz.Fill(page, [&](auto& row, auto& pEntry) { row.SetData(pEntry.get(), tab.columns); });
         SetLabelText(lbl_Ranking_NoRows, page.empty() ? Lang(Say::NobodyOnListYet) : "");
 
-        auto pMine = Make<_TotalRankPCInfo>(*K7DAziMgr::pPCInfo(), K7DAziMgr::pUserData()->recordPilotBattle);
+        auto pMine = Make<_TotalRankPCInfo>(*K7DAziMgr::pPCInfo(), K7DAziMgr::pUserData()->older->recordPilotBattle);
         pMine->nRanking = m_nMyRanking;
         m_pRankingMyInfo->SetData(pMine->battleRecord ? pMine.get() : nullptr, tab.columns);
     }

@@ -6,6 +6,7 @@
 #include "scenes/older/lobby_scene.h"
 #include "screens/older/common/main_screen.h"
 #include "screens/older/common/small_widgets.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "texts/account.h"
 #include "texts/common.h"
@@ -25,7 +26,7 @@ public:
     Ptr<_TownInfo> m_TownInfo;
 
 private:
-    bool IsHere() const { return m_TownInfo->nTownNum == K7DAziMgr::pUserData()->nTownNum; }
+    bool IsHere() const { return m_TownInfo->nTownNum == K7DAziMgr::pUserData()->older->nTownNum; }
 
     void FrameWorkInit() override {
         m_pFramework_Button_TypeC->Set(Say::GoToSquare, [this] {

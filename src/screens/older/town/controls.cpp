@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/scenes.h"
 #include "app/messages/town.h"
+#include "core/result_codes.h"
 #include "screens/older/common/map_view.h"
 #include "texts/town.h"
 #include "town_player.h"

@@ -3,6 +3,7 @@
 #include "app/messages/items.h"
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "records/item_messages.h"
 #include "screens/older/common/item_panels.h"
 #include "screens/older/common/text_field.h"

@@ -1,6 +1,7 @@
 // Another player's stall: what lies on it, the chosen item in words, and a button to buy that.
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
+#include "core/result_codes.h"
 #include "screens/older/common/item_panels.h"
 #include "stall_slot.h"
 #include "texts/common.h"

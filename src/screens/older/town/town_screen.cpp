@@ -7,12 +7,14 @@
 #include "app/value_mgr.h"
 #include "balloon_panels.h"
 #include "controls.h"
+#include "core/result_codes.h"
 #include "engine/ui/screen.h"
 #include "name_plate.h"
 #include "scenes/older/lobby_scene.h"
 #include "screens/older/common/chat.h"
 #include "screens/older/common/guide_arrow.h"
 #include "screens/older/common/lobby_screen.h"
+#include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "texts/account.h"
 #include "texts/contents.h"
@@ -104,7 +106,7 @@ private:
     void UpdateView_Main() override {
         m_pFrameWork_Title->SetTitleText(Say::MarketSquare);
         for (auto& pTown : _gValueMgr::Instance()->m_lstTownInfoz)
-            if (pTown && pTown->nTownNum == K7DAziMgr::pUserData()->nTownNum)
+            if (pTown && pTown->nTownNum == K7DAziMgr::pUserData()->older->nTownNum)
                 SetLabelText(lbl_AirField_Name, Town::ChannelName(pTown->nTownNum));
     }
 

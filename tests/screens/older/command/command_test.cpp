@@ -8,6 +8,7 @@
 #include "screens/older/command/shops.h"
 #include "screens/older/command/sky_gacha.h"
 #include "screens/older/command/spare_stores.h"
+#include "state/older_user_data.h"
 #include "tables/items.h"
 #include "tables/progress.h"
 #include "texts/common.h"
@@ -58,7 +59,7 @@ protected:
     void Appoint(int64_t nDBIdx) {
         Answer<SM_K7_Req_TacticianEquip>([&](auto& msg) {
             msg.nErrCode = ERRCODE::SUCCESS, msg.dicEquipped = my().pcinfo->dicEquipped;
-            msg.dicEquipped->tacticianItem = my().tacticianDic.get(nDBIdx);
+            msg.dicEquipped->tacticianItem = my().older->tacticianDic.get(nDBIdx);
         });
     }
     static std::string Row(int n, const std::string& szWhat) {

@@ -18,6 +18,7 @@
 #include "screens/older/flight/skill_notices.h"
 #include "screens/older/flight/targets.h"
 #include "service/battle_questions.h"
+#include "state/older_user_data.h"
 #include "tables/airplanes.h"
 #include "tables/areas.h"
 #include "tables/guides.h"
@@ -637,7 +638,8 @@ TEST_F(Cockpit, TheResultOffersTheNextMission) {
 TEST_F(Cockpit, AfterADefeatTheCameraStaysWithTheWinnerAndTheResultClosesItself) {
     auto& area = InfozMgr::Instance().Add<AreaInfoz_Origin>(K7DAziMgr::m_nCurrentMissionIdx());
     area.nStage_MK2 = 3;
-    ((my().recordPilotBattle = Make<_Record_PilotBattle>())->missionRecord = Make<_BattleMissionRecord>())->nLose = 2;
+    ((my().older->recordPilotBattle = Make<_Record_PilotBattle>())->missionRecord = Make<_BattleMissionRecord>())
+        ->nLose = 2;
     auto* pWinner = Monsters().back();
     Ref<UI_Base> pResult = &Load("UI_InGame_Result");
     EndMission(900);

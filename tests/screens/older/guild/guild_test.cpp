@@ -1,5 +1,6 @@
 #include "app/messages/guild.h"
 #include "app/messages/items.h"
+#include "core/older_enums.h"
 #include "lobby.h"
 #include "records/account_messages.h"
 #include "records/chat.h"

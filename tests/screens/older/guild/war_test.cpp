@@ -1,5 +1,6 @@
 #include "app/messages/guild.h"
 #include "bench.h"
+#include "core/older_enums.h"
 #include "older.h"
 #include "records/guild_messages.h"
 #include "screens/older/guild/war.h"

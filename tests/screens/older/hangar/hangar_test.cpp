@@ -7,6 +7,7 @@
 #include "screens/older/hangar/lab_panels.h"
 #include "screens/older/hangar/medal_tab.h"
 #include "screens/older/hangar/weapon_lab.h"
+#include "state/older_user_data.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
 #include "texts/common.h"
@@ -358,7 +359,7 @@ TEST_F(Hangar, WearsAMedal) {
 
     auto pMedal = Make<_MedalItemInfo>();
     pMedal->Init(), pMedal->nInfoIdx = kMedal + 1;
-    my().medalDic[kMedal + 1] = my().pcinfo->dicEquipped->medalItem = pMedal;
+    my().older->medalDic[kMedal + 1] = my().pcinfo->dicEquipped->medalItem = pMedal;
     Answer<SM_K7_Req_MedalEquip>([](auto& msg) { msg.nErrCode = SUCCESS; });
     EXPECT_THAT(TextOf("pref_Medal_Panel_Equip"), HasSubstr("Pace : 20"));
     ExpectFlawless("UI_AirplaneStorage", "older_medals");

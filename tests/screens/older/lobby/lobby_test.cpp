@@ -4,6 +4,7 @@
 #include "app/messages/tests.h"
 #include "app/value_mgr.h"
 #include "battle/models.h"
+#include "core/older_enums.h"
 #include "engine/drawing/stage.h"
 #include "fighter.h"
 #include "lobby.h"

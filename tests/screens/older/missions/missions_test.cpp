@@ -6,6 +6,7 @@
 #include "records/items.h"
 #include "records/quests.h"
 #include "screens/older/missions/mission_popup.h"
+#include "state/older_user_data.h"
 #include "tables/areas.h"
 #include "tables/items.h"
 #include "tables/quests.h"
@@ -115,7 +116,7 @@ TEST_F(Sorties, TheWeekShowsItsSamples) {
 
 TEST_F(Sorties, TheMapLeadsToTheNextStage) {
     AddArea(0), AddArea(1), InfozMgr::Instance().Prepare();
-    my().UpdateMissionClear(101, 1);
+    my().older->UpdateMissionClear(101, 1);
     Enter(false);
     OpenScreen("UI_Mission");
     EXPECT_TRUE(Sees("pref_Mission_Icon_ListItem00/trn_Mission_Flag_Clear_Alliance"));
@@ -169,7 +170,7 @@ TEST_F(Sorties, TheLobbyReopensTheMapOnArrival) {
 
 TEST_F(Sorties, ARowIsLockedUntilTheStageBeforeIsCleared) {
     AddArea(0);
-    my().UpdateMissionClear(101, 1);
+    my().older->UpdateMissionClear(101, 1);
     auto& row = Load<UI_Mission_ListItem>();
     row.GetGameObject().Add<UIPanel>().sortingOrder = 100; // it has no screen that would draw it
     row.Show();
@@ -246,7 +247,7 @@ TEST_F(Sorties, ARaidIsIntroducedAndStarted) {
 
 TEST_F(Sorties, AQuestIsTakenOnAndRewarded) {
     AddQuest(1), AddQuest(2).nMinLevel = 5, AddQuest(3).nDoCnt = 0;
-    my().OnQuestComplete(Quest<_QuestClearInfo>(3));
+    my().older->OnQuestComplete(Quest<_QuestClearInfo>(3));
     Enter();
     OpenScreen("UI_Quest", 1);
     EXPECT_TRUE(Sent<CM_K7_Req_QuestMyList>());
@@ -257,7 +258,7 @@ TEST_F(Sorties, AQuestIsTakenOnAndRewarded) {
     ASSERT_TRUE(Sent<CM_K7_Req_QuestRecv>());
     Answer<SM_K7_Req_QuestRecv>([](auto& msg) { msg.nErrCode = ERRCODE::QUESTRECV_FAIL_MAX_RECVCNT; });
     EXPECT_THAT(Message(), HasSubstr(Lang(Say::CarryEnoughPromises)));
-    my().UpdateQuestDoList({Quest<_QuestDoInfo>(1)});
+    my().older->UpdateQuestDoList({Quest<_QuestDoInfo>(1)});
     Answer<SM_K7_Req_QuestRecv>([](auto& msg) {
         msg.nErrCode = ERRCODE::SUCCESS, msg.listQuestDoInfo.push_back(Quest<_QuestDoInfo>(1));
         msg.listQuestDoInfo[0]->nDoCnt = 1;
@@ -275,7 +276,7 @@ TEST_F(Sorties, AQuestIsTakenOnAndRewarded) {
     Tap("pref_Quest_ListView_ListItem02");
     EXPECT_EQ(TextOf("lbl_Accept_Text"), Lang(Say::QuestDone));
 
-    my().OnQuestClear(Quest<_QuestClearInfo>(1));
+    my().older->OnQuestClear(Quest<_QuestClearInfo>(1));
     Tap("pref_Quest_ListView_ListItem00"), Tap("btn_Quest_Accept");
     ASSERT_TRUE(Sent<CM_K7_Req_QuestReward>());
     heard.clear();
@@ -319,7 +320,7 @@ TEST_F(Sorties, TheTutorialTakesOnAQuestOfALongList) {
 
 TEST_F(Sorties, ADailyQuestCannotBeGivenUp) {
     AddQuest(1, QUEST_RECVPOS::DAILY_QUEST);
-    my().UpdateQuestDoList({Quest<_QuestDoInfo>(1)});
+    my().older->UpdateQuestDoList({Quest<_QuestDoInfo>(1)});
     Enter();
     OpenScreen("UI_Quest", 1);
     Tap("UI_Quest/btn_Tab0");

@@ -6,6 +6,7 @@
 #include "records/town.h"
 #include "screens/older/realm/area_map.h"
 #include "state/data.h"
+#include "state/older_user_data.h"
 #include "tables/pvp.h"
 #include "tables/realm_war.h"
 #include "tables/strings.h"
@@ -233,7 +234,7 @@ TEST_F(Realm, TheTotalRankingAsksForItsColumnAndPage) {
     auto pRecord = Make<_Record_PilotBattle>();
     pRecord->pvpRecord = Make<_BattleRecord>();
     pRecord->pvpRecord->nKill = 7, pRecord->pvpRecord->nDeath = 3;
-    my().recordPilotBattle = pRecord;
+    my().older->recordPilotBattle = pRecord;
     auto answer = [&](RANKING_TAB nTab) {
         Answer<SM_K7_Req_TotalRanking>([&](auto& msg) {
             msg.nErrCode = ERRCODE::SUCCESS, msg.nRankingTab = nTab, msg.nMyRanking = 8, msg.nLastPage = 3;
