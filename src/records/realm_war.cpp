@@ -1,5 +1,6 @@
 #include "realm_war.h"
 #include "battle_room.h"
+#include "core/older_enums.h"
 #include "core/record_tables.h"
 #include "core/text.h"
 #include "pilot.h"

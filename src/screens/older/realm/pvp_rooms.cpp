@@ -1,6 +1,7 @@
 // The lobby's three rooms for duels: who is in each, and what a win there pays.
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
+#include "core/older_enums.h"
 #include "fighters.h"
 #include "scenes/older/lobby_scene.h"
 #include "scenes/older/npc_standing.h"
