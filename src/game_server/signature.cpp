@@ -1,5 +1,6 @@
 #include "signature.h"
 #include "core/cipher.h"
+#include "core/text.h"
 #include <algorithm>
 #include <charconv>
 
@@ -38,6 +39,17 @@ std::string ToText(const Query& query) {
         out.append(Escape(name)).append("=").append(Escape(value));
     }
     return out;
+}
+
+Query ReadQuery(std::string_view target) {
+    Query query;
+    if (auto mark = target.find('?'); mark != target.npos)
+        for (std::string_view pair : Split(target.substr(mark + 1), '&')) {
+            auto equals = std::min(pair.find('='), pair.size());
+            query.emplace_back(Unescape(pair.substr(0, equals)),
+                               Unescape(pair.substr(std::min(equals + 1, pair.size()))));
+        }
+    return query;
 }
 
 std::string SignQuery(std::string_view method, std::string_view path, Query query, std::string_view body,

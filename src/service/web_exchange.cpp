@@ -1,5 +1,5 @@
 #include "web_exchange.h"
-#include "game_server/http.h"
+#include "http.h"
 #include <condition_variable>
 #include <csignal>
 #include <thread>

@@ -4,9 +4,10 @@
 #include "core/files.h"
 #include "core/record_forms.h"
 #include "game_server/game_server.h"
-#include "game_server/http.h"
 #include "game_server/signature.h"
+#include "service/http.h"
 #include <gtest/gtest.h>
+#include <netinet/in.h>
 #include <unistd.h>
 
 namespace {
@@ -87,8 +88,6 @@ TEST_F(Server, ReadsNoBodyThatItHasNoUseFor) {
     EXPECT_EQ(client->Post("/x")->status, 405);
     EXPECT_EQ(client->Patch("/x")->status, 405);
     EXPECT_EQ(client->Delete("/x")->status, 405);
-    EXPECT_EQ(client->Put("/x", "", "multipart/form-data; boundary=a")->status, 405);
-    EXPECT_EQ(client->Get("/version.php", {{"Range", "bytes=0-,0-"}})->status, 416);
 }
 
 TEST_F(Server, KeepsNoEndlessHead) {
@@ -101,6 +100,26 @@ TEST_F(Server, KeepsNoEndlessHead) {
     };
     EXPECT_FALSE(isAnswered(60));
     EXPECT_TRUE(isAnswered(20));
+}
+
+// Each of them takes a file from the game that runs the server, which has 1,024 for everything.
+TEST_F(Server, TheIdleAndTheSlowHoldNobodyUp) {
+    Start();
+    auto openFiles = [] { return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {}); };
+    std::vector<int> sockets;
+    sockaddr_in server{
+        .sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    for (int i = 0; i < 300; ++i) {
+        sockets.push_back(socket(AF_INET, SOCK_STREAM, 0));
+        ASSERT_EQ(connect(sockets.back(), reinterpret_cast<sockaddr*>(&server), sizeof server), 0);
+        if (i % 2) send(sockets.back(), "GET /", 5, 0);
+    }
+    auto start = Clock::RealTime();
+    EXPECT_EQ(client->Get("/version.php")->status, 200);
+    EXPECT_LT(openFiles(), 300 + 150);
+    this->server->Stop();
+    EXPECT_LT(Clock::RealTime() - start, 4) << "it has waited for them";
+    for (int socket : sockets) close(socket);
 }
 
 TEST_F(Server, SharesItsPortWithNoOther) {

@@ -1,12 +1,12 @@
 // Runs and missions as the service sees them: what they cost, what the web says of them, and how they end.
 #include "battle_rules/boss_fight.h"
 #include "game.h"
-#include "game_server/http.h"
 #include "records/chat.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
 #include "records/quests.h"
 #include "service/battle_questions.h"
+#include "service/http.h"
 #include "state/older_user_data.h"
 #include "tables/quests.h"
 #include <thread>
