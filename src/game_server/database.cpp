@@ -1,4 +1,5 @@
 #include "database.h"
+#include "json.h"
 #include <sqlite3.h>
 
 using namespace record;
@@ -16,11 +17,15 @@ Database::Database(const std::filesystem::path& file) : m_db(nullptr, sqlite3_cl
     // A power cut may cost the last moments, never the file, and the disk can rest.
     Ask("PRAGMA journal_mode = WAL");
     Ask("PRAGMA synchronous = NORMAL");
+    if (auto flaw = TextIn(Ask("PRAGMA quick_check(1)").at(0), "quick_check"); flaw != "ok")
+        throw DamagedDatabase("database: " + flaw);
 }
 
 void Database::Check(int result) const {
-    if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
-        throw std::runtime_error(std::string("database: ") + sqlite3_errmsg(m_db.get()));
+    if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
+    auto reason = std::string("database: ") + sqlite3_errmsg(m_db.get());
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw DamagedDatabase(reason);
+    throw std::runtime_error(reason);
 }
 
 Nodes Database::Ask(const std::string& sql, const Nodes& values) {

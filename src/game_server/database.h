@@ -8,6 +8,10 @@
 struct sqlite3;
 struct sqlite3_stmt;
 
+struct DamagedDatabase : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
 class Database {
 public:
     explicit Database(const std::filesystem::path&); // ":memory:" keeps it in memory

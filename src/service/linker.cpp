@@ -45,16 +45,8 @@ static void ObeyDevelopers(_MissionLib::Linker& host, Request& req, UserData& my
     });
 }
 
-// The game plays without it, too, so nobody needs to hear more than the log.
-static std::unique_ptr<GameServer> StartHome(IEventHandler& evt, ServiceSettings& settings) try {
-    return StartHomeServer(settings);
-} catch (const std::exception& e) {
-    evt.OnLog(e.what());
-    return nullptr;
-}
-
 Linker::Linker(IEventHandler& theEvt, ServiceSettings settings)
-    : evt(theEvt), home(StartHome(evt, settings)), req(evt, boxlinker, data, settings),
+    : evt(theEvt), home(StartHomeServer(settings, evt)), req(evt, boxlinker, data, settings),
       recv(evt, req, boxlinker, data) {
     _::req = &req;
     _::boxlinker = &boxlinker;

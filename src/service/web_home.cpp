@@ -1,6 +1,7 @@
 #include "web_home.h"
 #include "core/cipher.h"
 #include "core/files.h"
+#include "game_server/database.h"
 
 namespace Link {
 namespace fs = std::filesystem;
@@ -14,18 +15,36 @@ static std::string StoreKey(const fs::path& file) {
     return key;
 }
 
-std::unique_ptr<GameServer> StartHomeServer(ServiceSettings& settings) {
+// Its journal belongs to it.
+static void PutAside(const std::string& database) {
+    for (auto* journal : {"", "-wal", "-shm"}) {
+        std::error_code isMissing;
+        fs::rename(database + journal, database + ".damaged" + journal, isMissing);
+    }
+}
+
+std::unique_ptr<GameServer> StartHomeServer(ServiceSettings& settings, IEventHandler& evt) try {
     if (!settings.webAddress.empty() || settings.homeFolder.empty()) return nullptr;
-    fs::path folder = std::string(settings.homeFolder);
+    fs::path folder = std::string(settings.homeFolder), database = folder / "home.db";
     ServerSettings own;
     own.webKey = cipher::Hex(cipher::Random(32)); // nobody else needs to know it
     own.storeKey = StoreKey(folder / "store.key");
     own.gameId = settings.gameId;
     own.content = settings.homeContent;
-    auto server = std::make_unique<GameServer>(folder / "home.db", own);
+    std::unique_ptr<GameServer> server;
+    try {
+        server = std::make_unique<GameServer>(database, own);
+    } catch (const DamagedDatabase& e) {
+        evt.OnException(e);
+        PutAside(database);
+        server = std::make_unique<GameServer>(database, own);
+    }
     settings.webAddress = "http://127.0.0.1:" + std::to_string(server->Start());
     settings.webKey = own.webKey;
     settings.storeKey = own.storeKey;
     return server;
+} catch (const std::exception& e) {
+    evt.OnException(e);
+    return nullptr;
 }
 }

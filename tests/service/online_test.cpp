@@ -172,8 +172,24 @@ TEST_F(Game, PlaysWithoutWebServicesIfTheyCantStart) {
     EXPECT_FALSE(service->home);
     EXPECT_EQ(MakeHero(), SUCCESS);
     Play(20);
-    EXPECT_THAT(handler.exceptions, IsEmpty());
+    EXPECT_THAT(handler.exceptions, SizeIs(1)) << "the log says why";
     EXPECT_EQ(handler.nErrors, 0);
+}
+
+TEST_F(Online, ADamagedDatabaseIsPutAsideForANewOne) {
+    auto file = folder / "home.db", aside = folder / "home.db.damaged";
+    for (size_t nFrom : {0, 8192}) { // the head that names its kind; the rows of a table
+        service.reset();
+        auto damaged = ReadFile(file).value();
+        std::fill(damaged.begin() + nFrom, damaged.begin() + nFrom + 4096, 0xA5);
+        WriteFile(file, damaged);
+        handler.exceptions.clear();
+        SignIn();
+        EXPECT_THAT(handler.exceptions, ElementsAre(testing::HasSubstr("database")));
+        EXPECT_EQ(ReadFile(aside), damaged);
+        req().ReqVDLSelectCharacter(slots[0]);
+        EXPECT_EQ(Next<SM_K7_Req_CouponUse>([&] { req().ReqCouponUse("LANTERN"); })->nErrCode, SUCCESS);
+    }
 }
 
 TEST_F(Online, DevelopersSeeWhatIsRare) {

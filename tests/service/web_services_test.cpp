@@ -75,6 +75,7 @@ protected:
     std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("web" + std::to_string(getpid()));
     ManualClock clock{kNoon};
     ServiceSettings settings;
+    IEventHandler quiet;
     std::unique_ptr<GameServer> server;
     std::optional<Game> game;
 
@@ -83,7 +84,7 @@ protected:
         WriteFile(folder / "content.json", kContent);
         settings.homeFolder = folder.string();
         settings.homeContent = (folder / "content.json").string();
-        server = StartHomeServer(settings);
+        server = StartHomeServer(settings, quiet);
         game.emplace(settings);
     }
     ~WebServices() override {
@@ -351,7 +352,7 @@ TEST_F(WebServices, SavesInTheCloud) {
     // The server keeps it when it is started again.
     server.reset();
     settings.webAddress = nullptr;
-    server = StartHomeServer(settings);
+    server = StartHomeServer(settings, quiet);
     game.emplace(settings);
     EXPECT_EQ(load(), "save 20");
 
