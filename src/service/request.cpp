@@ -20,7 +20,10 @@ static constexpr int32_t kBattleRequests[] = {415000, 415014, 415016, 415112, 41
 
 Request::Request(IEventHandler& theEvt, _MissionLib::Linker& theHost, Data& theData, const ServiceSettings& theSettings)
     : evt(theEvt), host(theHost), data(theData), my(*theData._mydata), settings(theSettings), web(theSettings) {
-    web.OnError = [this](int32_t nCode, const std::string& szMsg) { evt.OnError(nCode, szMsg); };
+    web.OnError = [this](int32_t nCode, const std::string& szMsg) {
+        evt.OnError(nCode, szMsg);
+        if (szMsg.find("\"fail_hero\"") != szMsg.npos) CheckNumber();
+    };
     web.OnException = [this](const std::exception& e) { evt.OnException(e); };
     SetMyVersion(InfozLib::GlobalValue::nMajorVersion);
     my._saveFileData = Make<_SaveFile>();

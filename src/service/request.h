@@ -235,6 +235,8 @@ private:
     void OnLogin();
     void UploadIfCloudIsEmpty();
     void TakeNumber();
+    void CheckNumber();
+    void SetNumber(int64_t);
     void MoveFormerAccounts();
 
     // other_players.cpp. The record in a row of a list, null if it is not sound; and the hero's for others to read.

@@ -142,12 +142,34 @@ void Request::ReqVDLGetPilotIdx() {
         if (std::ranges::any_of(SaveFile().saveSlotz,
                                 [&](auto& slot) { return NumberOf(*slot->pcinfo, SaveFile()) == nNumber; }))
             return void(blocker.Set(szKey, 500));
-        SaveFile().nGivenNumberz[pc->nPilotIdx] = nNumber;
+        SetNumber(nNumber);
         pc->nRegEpoch = NumberIn(reply.res, "regepoch", pc->nRegEpoch);
         TakeNumber();
         SaveDataWrite();
         CheckLazyReqReceipt();
     });
+}
+
+// The web has refused a number. If it is the hero's, he has brought it from another server, and here it is somebody
+// else's: he is to get a new one, like a new hero.
+void Request::CheckNumber() {
+    auto nNumber = nHeroNumber();
+    if (nNumber < 1 || !SaveFile().szFormerAccountz.empty() || !blocker.Set("CheckNumber", 10'000)) return;
+    web.Get("vdl/postbox/" + std::to_string(nNumber), {}, [this, nNumber](const WebReply& reply) {
+        blocker.Release("CheckNumber");
+        if (reply.ret != "fail_hero" || nNumber != nHeroNumber()) return;
+        SetNumber(-nNumber);
+        ReqVDLGetPilotIdx();
+    });
+}
+
+// What the hero has paid for and opened goes along.
+void Request::SetNumber(int64_t nNumber) {
+    for (auto& receipt : SaveFile().receiptz)
+        if (receipt->nPilotIdx == nHeroNumber()) receipt->nPilotIdx = nNumber;
+    for (auto& mail : SaveFile().openedMailz)
+        if (mail->nPilotIdx == nHeroNumber()) mail->nPilotIdx = nNumber;
+    SaveFile().nGivenNumberz[my.nPilotIdx()] = nNumber;
 }
 
 int64_t Request::nHeroNumber() const { return NumberOf(*my.pcinfo, SaveFile()); }

@@ -284,6 +284,20 @@ TEST_F(Purchases, WaitUntilTheWebAnswers) {
     EXPECT_GT(my().nCash(), nCash);
 }
 
+// Every server counts from the same number, so who comes second to a shared one has somebody else's.
+TEST_F(Purchases, GoAlongWhenTheHeroNeedsANewNumber) {
+    auto nFormer = my().nPilotIdx(), nCash = my().nCash();
+    Database(folder / "home.db").Do("UPDATE heroes SET account = 'another' WHERE idx = ?", {nFormer});
+    req().ReqIAP_Google(Receipt("one"));
+    Until([&] { return my().nCash() > nCash; });
+    EXPECT_GT(req().nHeroNumber(), nFormer);
+    req().SaveDataWrite();
+    SignIn();
+    ASSERT_THAT(slots, SizeIs(1));
+    req().ReqVDLSelectCharacter(slots[0]);
+    EXPECT_GT(my().nPilotIdx(), nFormer);
+}
+
 TEST_F(Purchases, OutlastTheirHeroWhenTheCloudsSaveIsTaken) {
     req().ReqVDLSaveUserData(false);
     Until([&] { return handler.Last<SM_VD_Req_SaveUserDataToServer>(); });
