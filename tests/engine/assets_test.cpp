@@ -43,7 +43,7 @@ TEST_F(Bundles, HoldAssetsOfEveryKindByExactName) {
                             {"name": "Unit_Hit_Shader", "kind": "material", "file": "unit.json"},
                             {"name": "Hero", "kind": "template", "file": "hero.json"},
                             {"name": "Moves", "kind": "animator", "file": "moves.json"},
-                            {"name": "Title", "kind": "font", "face": "NanumGothicBold.ttf"}]})"},
+                            {"name": "Title", "kind": "font", "face": "NanumGothic:bold"}]})"},
                         {"icon.png", WritePng(image)},
                         {"note.txt", "hello"},
                         {"moves.json", R"({"Idle": {"length": 1, "parts": {}}})"},

@@ -1,6 +1,7 @@
 #include "font.h"
 #include "core/text.h"
 #include "engine/platform/log.h"
+#include <fontconfig/fontconfig.h>
 #include <ft2build.h>
 #include <future>
 #include FT_FREETYPE_H
@@ -61,23 +62,28 @@ private:
     mutable FT_Face m_painter = nullptr;
 };
 
-static std::filesystem::path s_fontFolder;
-void SetFontFolder(const std::filesystem::path& folder) { s_fontFolder = folder; }
-
-static FacePtr FindFace(const std::string& name, int index) {
-    static std::map<std::pair<std::string, int>, FacePtr> found;
-    auto [entry, isNew] = found.try_emplace({name, index});
+// If it is not installed, the system names what comes closest.
+FacePtr FindFace(const std::string& name) {
+    static std::map<std::string, FacePtr> found;
+    auto [entry, isNew] = found.try_emplace(name);
     if (!isNew) return entry->second;
-    for (const std::filesystem::path& folder : {s_fontFolder, std::filesystem::path("/usr/share/fonts/truetype/noto"),
-                                                std::filesystem::path("/usr/share/fonts/opentype/noto"),
-                                                std::filesystem::path("/usr/share/fonts/truetype/nanum")}) {
-        hb_blob_t* file = hb_blob_create_from_file_or_fail((folder / name).c_str());
-        if (file && (entry->second = Face::Open(file, index))) return entry->second;
+    using Pattern = std::unique_ptr<FcPattern, void (*)(FcPattern*)>;
+    Pattern wanted(FcNameParse(reinterpret_cast<const FcChar8*>(name.c_str())), FcPatternDestroy);
+    FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
+    FcDefaultSubstitute(wanted.get());
+    FcResult result;
+    Pattern closest(FcFontMatch(nullptr, wanted.get(), &result), FcPatternDestroy);
+    FcChar8* path = nullptr;
+    int index = 0;
+    if (closest) {
+        FcPatternGetString(closest.get(), FC_FILE, 0, &path);
+        FcPatternGetInteger(closest.get(), FC_INDEX, 0, &index);
     }
-    Log::Warning("Font " + name + " is missing");
-    return nullptr;
+    hb_blob_t* file = path ? hb_blob_create_from_file_or_fail(reinterpret_cast<const char*>(path)) : nullptr;
+    if (file) entry->second = Face::Open(file, index);
+    if (!entry->second) Log::Warning("Font " + name + " is missing");
+    return entry->second;
 }
-FacePtr FindFace(const std::string& fileName) { return FindFace(fileName, 0); }
 
 std::shared_ptr<Font> ReadFont(std::string file, std::string boldFile) {
     auto read = [](std::string& content) {
@@ -105,17 +111,15 @@ static const std::vector<Family>& Families() {
     auto [entry, isNew] = known.try_emplace(s_language);
     auto& families = entry->second;
     if (!isNew) return families;
-    auto add = [&](const char* regular, const char* bold, int index = 0) {
-        if (FacePtr face = FindFace(regular, index)) families.push_back({face, FindFace(bold, index)});
-    };
-    int han = s_language == "ja" ? 0 : s_language == "ko" ? 1 : s_language == "zh-Hant" ? 3 : 2;
-    if (s_language == "ko") add("NanumBarunGothic.ttf", "NanumBarunGothicBold.ttf");
-    add("NotoSans-Regular.ttf", "NotoSans-Bold.ttf");
-    add("NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", han);
-    add("NotoSansThai-Regular.ttf", "NotoSansThai-Bold.ttf");
-    add("NotoSansArabic-Regular.ttf", "NotoSansArabic-Bold.ttf");
-    add("NotoSansDevanagari-Regular.ttf", "NotoSansDevanagari-Bold.ttf");
-    add("NotoSansSymbols2-Regular.ttf", "NotoSansSymbols2-Regular.ttf");
+    const char* han = s_language == "ja"        ? "Noto Sans CJK JP"
+                      : s_language == "ko"      ? "Noto Sans CJK KR"
+                      : s_language == "zh-Hant" ? "Noto Sans CJK TC"
+                                                : "Noto Sans CJK SC";
+    std::vector<std::string> names{
+        "Noto Sans", han, "Noto Sans Thai", "Noto Sans Arabic", "Noto Sans Devanagari", "Noto Sans Symbols2"};
+    if (s_language == "ko") names.insert(names.begin(), "NanumBarunGothic");
+    for (auto& name : names)
+        if (FacePtr face = FindFace(name)) families.push_back({face, FindFace(name + ":bold")});
     return families;
 }
 

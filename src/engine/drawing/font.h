@@ -16,12 +16,10 @@ struct Font : Asset {
 };
 using FontPtr = std::shared_ptr<const Font>;
 std::shared_ptr<Font> ReadFont(std::string file, std::string boldFile = {}); // their content; null when it is broken
-FacePtr FindFace(const std::string& fileName); // among the installed ones; null, logged once, when it is missing
+FacePtr FindFace(const std::string& name); // among the installed ones: "Noto Sans:bold"; null, logged once, without any
 
 // Which faces are asked first, and which form of the shared Chinese characters is shown: "ko", "ja", "zh-Hant", ...
 void SetTextLanguage(std::string_view);
-// A folder to look for font files in before the system's own.
-void SetFontFolder(const std::filesystem::path&);
 
 ENUM(Align, Automatic, Left, Center, Right, Justified); // automatic: where the script begins its lines
 // What becomes of text that does not fit into its box: smaller letters until it does; lines that do not fit are left
