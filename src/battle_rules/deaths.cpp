@@ -44,16 +44,18 @@ void MissionRoom::OnNPCDie(const Monster& monster, const Pilot& killer) {
     SetMissionBoard(step->nGroupIdx, -1, false);
 
     if (killer && isVDLFieldBattle()) OnFieldKill(step, *monster, killer);
-    if (killer && isVDLDungeon()) OnDungeonKill(killer);
+    if (killer && isVDLDungeon() && !IsGoingBack()) OnDungeonKill(killer);
     if (IsMakeObjAllDie(*step)) OnWaveStepDie(*step, killer);
 }
 
-// What the game tells the player at certain stages, when the first monster of the stage falls.
+// What the game tells the player at certain stages, when the first monster of the stage falls: once, though the waves go
+// round while a boss waits and begin anew after each defeat.
 void MissionRoom::SendStageNotices(const _MissionMakeObj& monster) {
     auto* req = Link::_::req;
     auto* me = Link::_::mydata;
     if (!req || !me || monster.nWaveIdx() % 10 != (bIsFieldBackTurn ? 6 : 1) || monster.nObjKey % 10) return;
     auto nStage = GetNowbattleStage();
+    if (std::exchange(m_nToldStage, nStage) == nStage) return;
     if (nStage == 1) req->SendLocalSystemOpenNoti(1);
     for (auto nOffer : {5, 15, 30, 50, 70, 90, 100, 120, 140, 160})
         if (nStage == nOffer && me->nLastRecommendPopupViewStage < nStage) {
@@ -64,8 +66,9 @@ void MissionRoom::SendStageNotices(const _MissionMakeObj& monster) {
         req->SendLocalSimpleNoti(SIMPLENOTI::RECOMMEND_PACKAGE_POPUP);
         me->bRecommendPopViewByEvent = true;
     }
-    if (nStage % 10 == 9) req->SendLocalSimpleNoti(SIMPLENOTI::GODDESS_SHOUT);
-    if (nStage == 10) req->SendLocalSimpleNoti(SIMPLENOTI::AUTOSAVE_CHECK);
+    if (nStage % 10 == 9 && nStage > me->notiFlagData->nGoddessShoutStage)
+        req->SendLocalSimpleNoti(SIMPLENOTI::GODDESS_SHOUT);
+    if (nStage == 10 && !me->IsAutoSave()) req->SendLocalSimpleNoti(SIMPLENOTI::AUTOSAVE_CHECK);
 }
 
 void MissionRoom::OnFieldKill(const WaveStep& step, const _MissionMakeObj& monster, const Pilot& killer) {
@@ -178,7 +181,7 @@ void MissionRoom::OnDefeat(const Pilot& pilot, const Pilot&) {
 
 // What was decided first counts: in the seconds that are left, others can fall and the clock can run out.
 void MissionRoom::EndPVP(const Pilot& loser) {
-    if (m_nStageBackTimer > 0) return;
+    if (IsGoingBack()) return;
     SetVDLStageBackTimer(5);
     if (!loser || IsMe(loser->nPilotIdx))
         Link::_::OnPVPLose();

@@ -186,7 +186,8 @@ void MissionRoom::Hit2Npc(Blow& blow) {
         if (auto aggro = GetAggroData(*monster, nPilotIdx)) aggro->AddAggroPoint(10);
         auto& nTotal = monster->dicHitUserz[nPilotIdx];
         nTotal = Sum(nTotal, blow.nPower);
-        if (isVDLDungeon() || isVDLDragonRaid()) m_currentDungeonRecord->nTotalAttackDemage += blow.nPower;
+        if ((isVDLDungeon() || isVDLDragonRaid()) && !IsGoingBack())
+            m_currentDungeonRecord->nTotalAttackDemage += blow.nPower;
     }
     SetMissionBoard(monster->nGroupIdx, -nLost, true);
     blow.nNowHP = monster->nNowHP;

@@ -100,8 +100,10 @@ public:
     void SetVDLNextWaveTimer(int32_t nTheSec, int32_t nTheWaveIdx); // this and the next one: never, with -1 seconds
     void SetVDLStageBackTimer(int32_t nTheSec); // out of a dungeon or the arena, or back to the start of the stage
     void GoBackNow();                           // ... at the next tick
-    void StartFieldBossAgain();                 // after a defeat
-    bool CanStartRun() const;                   // the next three begin on the road, never in one another
+    bool IsPlaceOver() const { return IsGoingBack() || m_nNextStageTimer > 0; } // in a few seconds all move on
+    bool IsGoingBack() const { return m_nStageBackTimer > 0; } // the run has its result, and nothing more counts
+    void StartFieldBossAgain();                                // after a defeat
+    bool CanStartRun() const;                                  // the next three begin on the road, never in one another
     void StartDungeon(int32_t nTheDungeonIdx);
     void StartBossDungeon(int32_t nTheBossDungeonIdx, const List<Ptr<_VDL_DungeonPCInfo>>& otherz,
                           int32_t nTheWorldBossNpcIdx, int64_t nTheMyAtkDmg, int64_t nTheBossTotalDmg);
@@ -345,6 +347,7 @@ protected:
     int64_t m_nMissionEndTimer = 0;
 
     bool bIsFieldBackTurn = false;               // this stage runs from the last wave to the first
+    int32_t m_nToldStage = 0;                    // whose notices the player has had
     int32_t m_nSelectedBranchIdx = -1;           // the wave before this one
     Dict<int32_t, int32_t> m_WavePlayCntz;       // how often each wave was started in this stage
     std::vector<WaveStep> m_Intervalz;           // what happens at each tick of this wave

@@ -101,7 +101,10 @@ Ptr<_MissionRecord> MissionRoom::GetRecord(int64_t nThePilotIdx) {
 void MissionRoom::OnLevelUp(int64_t nThePilotIdx) {
     auto pilot = GetPC(nThePilotIdx);
     if (!pilot) return;
-    UserHPReset(*pilot);
+    if (pilot->isDie())
+        SetMaxHP(*pilot); // one who has fallen still goes back to the start of the stage
+    else
+        UserHPReset(*pilot);
     SendBroadcast_MissionUserRefresh(pilot);
 }
 

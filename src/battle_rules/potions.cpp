@@ -8,7 +8,7 @@ namespace _MissionLib {
 
 bool MissionRoom::AddPotionUseStack(int64_t nThePilotIdx, int32_t nTheHealCnt) {
     auto pilot = GetPC(nThePilotIdx);
-    if (!pilot || isVDLPVPBattle()) return false;
+    if (!pilot || pilot->isDie() || isVDLPVPBattle()) return false;
     if (pilot->nNowHP >= pilot->nMaxHP && pilot->nNowDef >= pilot->nMaxDef) return false;
     if (potionTimer.isExpire()) potionTimer.Set();
     pilot->nPotionRemainCntz.push_back(nTheHealCnt);

@@ -34,7 +34,7 @@ void MissionRoom::CheckSpawn(List<Monster>& spawned) {
 void MissionRoom::MakeObj(const WaveStep& step, List<Monster>& spawned) {
     switch (MISSION_OBJECT(step->nObjectType)) {
     case MISSION_OBJECT::TIMER: {
-        if (m_nStageBackTimer > 0 && !isVDLFieldBattle()) break; // the run is over: its clock is not wound again
+        if (IsGoingBack() && !isVDLFieldBattle()) break; // the run is over: its clock is not wound again
         auto& clock = m_RoomInfo->timerInfo;
         if (!clock || clock->szClassifiedObjectIdx != step->szClassifiedObjectIdx) SetTimer(step);
         break;

@@ -163,20 +163,20 @@ void MissionRoom::StartFieldBossAgain() {
 static int64_t After(int32_t nTheSec) { return nTheSec < 0 ? -1 : Global::GetTickCount() + int64_t{1000} * nTheSec; }
 
 void MissionRoom::SetVDLNextStageTimer(int32_t nTheSec) {
-    if (m_nStageBackTimer > 0) return;
+    if (IsGoingBack()) return;
     InitNextTimer();
     m_nNextStageTimer = After(nTheSec);
 }
 
 void MissionRoom::SetVDLNextWaveTimer(int32_t nTheSec, int32_t nTheWaveIdx) {
-    if (m_nStageBackTimer > 0 || m_nNextStageTimer > 0) return;
+    if (IsGoingBack() || m_nNextStageTimer > 0) return;
     InitNextTimer();
     m_nNextWaveTimer = After(nTheSec);
     m_nNextWave = nTheSec < 0 ? -1 : nTheWaveIdx;
 }
 
 void MissionRoom::SetVDLStageBackTimer(int32_t nTheSec) {
-    if (m_nStageBackTimer > 0 || m_nNextStageTimer > 0) return;
+    if (IsGoingBack() || m_nNextStageTimer > 0) return;
     if (isVDLDungeon()) m_Host.VDLDungeonResultHandler(m_RoomInfo, GetDungeonIdx(), m_currentDungeonRecord);
     if (isVDLDragonRaid()) m_Host.VDLBossDungeonResultHandler(m_RoomInfo, GetDungeonIdx(), m_currentDungeonRecord);
     InitNextTimer();

@@ -66,6 +66,9 @@ TEST_F(Contents, ADungeonRunsUntilItsClockEndsIt) {
     Tick(16);
     EXPECT_EQ(me->nNowHP, 520); // potions work here, too
     ASSERT_TRUE(result);
+    const auto nDamage = result->nTotalAttackDemage;
+    KillAll(); // in the seconds before the way back
+    EXPECT_EQ(result->nTotalAttackDemage, nDamage);
     EXPECT_EQ(result->nKillCnt, 6);
     EXPECT_EQ(result->rewardz.size(), 1);
     EXPECT_EQ(result->rewardz[0]->nCnt, 6);

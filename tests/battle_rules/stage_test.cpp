@@ -1,5 +1,6 @@
 // Stages: from the first request through waves, boss and defeat.
 #include "battle.h"
+#include "records/notices.h"
 #include <thread>
 
 class Stage : public Battle {
@@ -130,6 +131,51 @@ TEST_F(Stage, AfterADefeatByTheBossItWaitsToBeCalled) {
     EXPECT_EQ(service.Last<SM_VD_Msg_FieldBossStart>()->nBossInfoIdx, 1002);
     KillAll();
     EXPECT_FALSE(room->m_bIsFieldBossFail);
+}
+
+TEST_F(Stage, AHeroWhoGainsALevelWhileHeLiesStillGetsUp) {
+    Start();
+    room->StartWave(1001);
+    Die();
+    room->OnLevelUp(7);
+    EXPECT_TRUE(me->isDie());
+    EXPECT_FALSE(room->AddPotionUseStack(7, 1)) << "it would be wasted";
+    service.messages.clear();
+    Dice::Battle().Answer({1});
+    Tick(11);
+    EXPECT_EQ(service.All<SM_K7_Msg_MissionUserRespawn>().size(), 1);
+    EXPECT_EQ(me->nNowHP, me->nMaxHP);
+}
+
+TEST_F(Stage, NoticesComeOnceHoweverOftenTheWavesGoRound) {
+    using enum SIMPLENOTI;
+    for (int32_t nStage : {9, 10, 19}) {
+        auto& stage = tables.Add<BattleStageInfo>(nStage);
+        stage.nMapStageIdx = 1;
+        stage.nNPC_HP = 100;
+    }
+    me->nBattleStage = 9;
+    Start();
+    auto told = [&](int32_t nStage) {
+        room->StartBattleStage(me->nBattleStage = nStage);
+        room->m_bIsFieldBossFail = true; // he does not call the boss
+        std::vector<SIMPLENOTI> codes;
+        for (int32_t nTicks = 0; nTicks < 30; ++nTicks) {
+            service.messages.clear();
+            Tick();
+            for (auto& monster : Monsters()) {
+                Kill(monster);
+                for (auto* msg : service.All<SM_K7_Msg_SimpleNoti>()) codes.push_back(msg->nNotiCode);
+            }
+        }
+        return codes;
+    };
+    EXPECT_THAT(told(9), ElementsAre(RECOMMEND_PACKAGE_POPUP, GODDESS_SHOUT));
+    EXPECT_THAT(told(10), ElementsAre(AUTOSAVE_CHECK));
+    my.notiFlagData->nGoddessShoutStage = 19; // the game was started anew since
+    EXPECT_THAT(told(19), testing::IsEmpty());
+    my.configSaveData->bIsAutoSave = true;
+    EXPECT_THAT(told(10), testing::IsEmpty());
 }
 
 TEST_F(Stage, TheRoadHasAnEnd) {
