@@ -28,6 +28,7 @@ bool IsVDLTimeBoss() { return IsRoom<&Room::isVDLTimeBossDungeon>(); }
 bool IsVDLWorldBoss() { return IsRoom<&Room::isVDLWorldBossDungeon>(); }
 bool IsVDLDragonRaid() { return IsRoom<&Room::isVDLDragonRaid>(); }
 bool IsVDLPVP() { return IsRoom<&Room::isVDLPVPBattle>(); }
+bool IsVDLPlaceOver() { return IsRoom<&Room::IsPlaceOver>(); }
 
 int32_t GetVDLDungeonIdx() { return IsVDLDungeon() ? missionRoom()->GetDungeonIdx() : -1; }
 int32_t GetVDLBossDungeonIdx() { return IsRoom<&Room::isVDLBossDungeon>() ? missionRoom()->GetDungeonIdx() : -1; }

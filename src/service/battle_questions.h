@@ -23,6 +23,7 @@ bool IsVDLTimeBoss();
 bool IsVDLWorldBoss();
 bool IsVDLDragonRaid();
 bool IsVDLPVP();
+bool IsVDLPlaceOver();      // the stage or the run is decided, and the hero about to leave
 int32_t GetVDLDungeonIdx(); // these two: -1 in no such place
 int32_t GetVDLBossDungeonIdx();
 bool IsFieldBossWaveStartAble();                     // the boss waits to be called

@@ -257,7 +257,7 @@ private:
     std::string m_szNews; // of the web, as last told
     Timer m_autoPotionTimer;
 
-    int32_t m_nMyPVPRank = -1;
+    std::optional<int32_t> m_nMyPVPRank; // -1: this hero has no place; none: the web has not told it yet
     List<Ptr<_PVPRankPCInfo>> m_opponentz, m_pvpTop10;
 
     std::optional<SaveCipher> m_cipher; // of this login

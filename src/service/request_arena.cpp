@@ -35,7 +35,7 @@ static constexpr size_t kShown = 3; // opponents to choose from
 
 void Request::SendOpponents() {
     Answer<SM_VD_Req_PVPRankList>(ERRCODE::SUCCESS, [&](auto& msg) {
-        msg.nMyRank = m_nMyPVPRank;
+        msg.nMyRank = *m_nMyPVPRank;
         msg.rankz = m_opponentz;
         while (msg.rankz.size() > kShown)
             msg.rankz.erase(msg.rankz.begin() + K7DAzi::Util::GetRandomArrayIdx(msg.rankz.size()));
@@ -84,7 +84,7 @@ Ptr<SM_VD_Req_PVPResult> Request::MakePVPResult(bool bIsWin) const {
     auto result = Make<SM_VD_Req_PVPResult>();
     result->nErrCode = ERRCODE::SUCCESS;
     result->bIsWin = bIsWin;
-    result->nMyRank = result->nMyBeforeRank = m_nMyPVPRank;
+    result->nMyRank = result->nMyBeforeRank = m_nMyPVPRank.value_or(-1);
     result->rewardz.clear();
     result->myMissionPCInfo = my.missionpcinfo;
     if (auto room = host.GetMissionRoom()) {
@@ -107,7 +107,7 @@ void Request::ReqVDLPVPApplyWinResult(int64_t nTheEnemyIdx) {
         if (reply.isSuccess()) {
             SetOpponents(reply.res);
             SendOpponents();
-            result->nMyRank = m_nMyPVPRank;
+            result->nMyRank = *m_nMyPVPRank;
         }
         SendToLogic(result);
     });
@@ -146,7 +146,8 @@ void Request::ReqVDLPVPDailyRewardRecv() {
     my.CheckPVPTicketRefresh();
     RewardList rewardz;
     auto result = pvp.bIsDailyRewardRecv ? ERRCODE::FAIL_ALREADY
-                  : !K7DAzi::Util::TryGetVDLPVPDailyReward(m_nMyPVPRank, rewardz)
+                  : !m_nMyPVPRank        ? ERRCODE::FAIL
+                  : !K7DAzi::Util::TryGetVDLPVPDailyReward(*m_nMyPVPRank, rewardz)
                       ? ERRCODE::PVPREWARD_FAIL
                       : PayOut(rewardz, [&] { pvp.bIsDailyRewardRecv = true; });
     Answer<SM_VD_Req_PVPDailyRewardRecv>(result);
@@ -160,8 +161,9 @@ void Request::ReqVDLPVPTimeRewardRecv() {
     auto nHHMM = now.hour * 100 + now.minute;
     bool bIsRecv = pvp.nTimeRewardRecvHHMM >= 0 && pvp.nTimeRewardRecvHHMM / 300 == nHHMM / 300;
     RewardList rewardz;
-    auto result = bIsRecv ? ERRCODE::FAIL_ALREADY
-                  : !K7DAzi::Util::TryGetVDLPVPTimeReward(m_nMyPVPRank, rewardz)
+    auto result = bIsRecv         ? ERRCODE::FAIL_ALREADY
+                  : !m_nMyPVPRank ? ERRCODE::FAIL
+                  : !K7DAzi::Util::TryGetVDLPVPTimeReward(*m_nMyPVPRank, rewardz)
                       ? ERRCODE::PVPREWARD_FAIL
                       : PayOut(rewardz, [&] { pvp.nTimeRewardRecvHHMM = nHHMM; });
     Answer<SM_VD_Req_PVPTimeRewardRecv>(result, [&](auto& msg) {

@@ -26,7 +26,9 @@ ERRCODE Request::ReqVDLSystemOpenRewardRecv() {
     return PayOut(next.rewardz(), [&] { my.pcinfo->nSystemOpenRewardRecv = next.nOpenStage(); });
 }
 ERRCODE Request::ReqVDLGoddessShoutRewardRecv() {
-    return K7DAzi::Util::GetGoddessShoutSystemOpenData().ReqRewardRecv();
+    auto& nGivenStage = my.notiFlagData->nGoddessShoutStage;
+    if (my.nBattleStage() <= nGivenStage) return ERRCODE::FAIL_ALREADY;
+    return K7DAzi::Util::GetGoddessShoutSystemOpenData().ReqRewardRecv([&] { nGivenStage = my.nBattleStage(); });
 }
 
 void Request::ReqUINotiChecked(VDL_UINOTI_POS nThePos) {

@@ -104,6 +104,8 @@ static int64_t NumberOf(const _PCInfo& hero, const _SaveFile& save) {
 
 void Request::OnLogin() {
     m_bSaveBlocked = false;
+    m_nMyPVPRank.reset();
+    m_opponentz.clear();
     TakeNumber();
     MoveFormerAccounts();
     evt.OnLoginDone(ERRCODE::SUCCESS, my.pcinfo);

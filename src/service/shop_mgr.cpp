@@ -2,6 +2,7 @@
 #include "core/codes.h"
 #include "core/result_codes.h"
 #include "core/text.h"
+#include "state/shop_data.h"
 #include "state/user_data.h"
 #include "tables/enums.h"
 #include "tables/infoz_mgr.h"
@@ -26,9 +27,9 @@ static bool IsOwned(const ShopListInfo& offer) {
     return GACHAITEM_TYPE::IsGuardian(offer.nItemType) && my.skilldic.contains(offer.nItemInfoIdx);
 }
 
-static int32_t PlacesFor(const ShopListInfo& offer) {
+static int32_t PlacesFor(const ShopListInfo& offer, int32_t nTheTimes) {
     if (offer.nItemType != GACHAITEM_TYPE::ITEM || IsMercenarySlot(offer)) return 0;
-    return _::mydata->PlacesFor(offer.nItemInfoIdx, offer.nCnt);
+    return _::mydata->PlacesFor(offer.nItemInfoIdx, nTheTimes * offer.nCnt);
 }
 
 ERRCODE GetShopItemList(int32_t nTheShopListIdx, int32_t nTheShopItemIdx, Offers& OutOffers) {
@@ -46,21 +47,25 @@ ERRCODE ShopBuy(int32_t nTheShopListIdx, int32_t nTheShopItemIdx, int32_t nThePr
                 ItemList& OutItems) {
     auto& my = *_::mydata;
     auto* heading = Infoz<ShopListInfo>(nTheShopListIdx);
-    if (heading && !heading->bUse) return ERRCODE::SHOPBUY_FAIL_NOT_SELL;
+    if (heading && !ShopData(heading).bUse()) return ERRCODE::SHOPBUY_FAIL_NOT_SELL;
     Offers offers;
     if (auto result = GetShopItemList(nTheShopListIdx, nTheShopItemIdx, offers); result != ERRCODE::SUCCESS)
         return result;
 
-    if (std::ranges::any_of(offers, [](auto* offer) { return !offer->bUse; })) return ERRCODE::SHOPBUY_FAIL_NOT_SELL;
+    if (std::ranges::any_of(offers, [](auto* offer) { return !ShopData(offer).bUse(); }))
+        return ERRCODE::SHOPBUY_FAIL_NOT_SELL;
 
+    const ShopData sold(heading->nListType == Int(SHOPLIST_TYPE::NORMAL) ? offers[0] : heading);
+    const bool bIsOnePlusOne = sold.bOnePlusOne();
     int32_t nPlaces = 0;
-    for (auto* offer : offers) nPlaces += PlacesFor(*offer);
+    for (auto* offer : offers) nPlaces += PlacesFor(*offer, bIsOnePlusOne ? 2 : 1);
     if (nPlaces > my.nInventoryRemainSlotCnt()) return ERRCODE::FAIL_INVENTORYFULL;
     if (std::ranges::any_of(offers, [](auto* offer) { return IsOwned(*offer); }))
         return ERRCODE::SHOPBUY_FAIL_DUPLICATE;
 
-    auto nPrice = heading->nListType == Int(SHOPLIST_TYPE::NORMAL) ? offers[0]->nPrice : heading->nPrice;
-    if (nPrice < 1 || (nThePrice != -1 && (nThePrice != nPrice || bTheIsOnePlusOne))) return ERRCODE::SHOPBUY_FAIL_GHEM;
+    auto nPrice = sold.nPriceNow();
+    if (nPrice < 1 || (nThePrice != -1 && (nThePrice != nPrice || bTheIsOnePlusOne != bIsOnePlusOne)))
+        return ERRCODE::SHOPBUY_FAIL_GHEM;
     switch (PRICE_TYPE(heading->nPriceType)) {
     case PRICE_TYPE::GHEM:
         if (!my.UseGhem(nPrice)) return ERRCODE::SHOPBUY_FAIL_GHEM;
@@ -71,6 +76,10 @@ ERRCODE ShopBuy(int32_t nTheShopListIdx, int32_t nTheShopItemIdx, int32_t nThePr
     default: return ERRCODE::SHOPBUY_FAIL; // only the app stores sell for real money
     }
     OutItems = Grant(offers);
+    if (bIsOnePlusOne) {
+        std::erase_if(offers, [](auto* offer) { return IsOwned(*offer); });
+        for (auto& item : Grant(offers)) OutItems.push_back(item);
+    }
     return ERRCODE::SUCCESS;
 }
 

@@ -24,6 +24,7 @@ public:
     int32_t nPrice() const; // of the list; -1: no offer
     int32_t nSalePrice() const;
     bool bSaleEvent() const { return nSalePrice() < nPrice(); }
+    int32_t nPriceNow() const { return std::min(nSalePrice(), nPrice()); } // that the buyer sees and pays
     bool bUse() const;
     bool bOnePlusOne() const;
     bool bIsIAPShop() const;

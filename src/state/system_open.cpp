@@ -17,8 +17,8 @@ std::string SystemOpenRewardData::szDesc() const {
 }
 RewardList SystemOpenRewardData::rewardz() const { return RewardsOf(infoSystemOpenReward, 1, "nGoal"); }
 bool SystemOpenRewardData::bIsRewardAble() const { return infoSystemOpenReward && _::nBattleStage() >= nOpenStage(); }
-ERRCODE SystemOpenRewardData::ReqRewardRecv() {
-    return bIsRewardAble() ? PayOut(rewardz(), [] {}) : ERRCODE::FAIL;
+ERRCODE SystemOpenRewardData::ReqRewardRecv(const std::function<void()>& taken) {
+    return bIsRewardAble() ? PayOut(rewardz(), taken) : ERRCODE::FAIL;
 }
 
 template <class Fits> static SystemOpenRewardData First(Fits fits) {

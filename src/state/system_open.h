@@ -16,7 +16,7 @@ struct SystemOpenRewardData {
     std::string szDesc() const;
     RewardList rewardz() const;
     bool bIsRewardAble() const;
-    ERRCODE ReqRewardRecv(); // the caller notes that it was taken
+    ERRCODE ReqRewardRecv(const std::function<void()>& taken);
 };
 
 struct SystemOpenRewardDataMgr {

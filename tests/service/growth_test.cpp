@@ -1,5 +1,6 @@
 // What each request answers, and that a refused one takes nothing.
 #include "game.h"
+#include "records/events.h"
 #include "records/item_messages.h"
 #include "records/shop_messages.h"
 #include "tables/shop.h"
@@ -337,4 +338,49 @@ TEST_F(Growth, ShopAnswers) {
     EXPECT_EQ(my().nCash(), 0);
     EXPECT_EQ(my().GetItemCnt(forCash->nItemInfoIdx), nCnt + forCash->nCnt);
     EXPECT_EQ(handler.Last<SM_K7_Req_ShopBuy>()->itemInfoList->Count(), 1);
+}
+
+TEST_F(Growth, ASaleTakesWhatItShows) {
+    const ShopListInfo* offer = nullptr;
+    for (auto* row : Sheet<ShopListInfo>())
+        if (row->bUse && row->nIdx == row->nShopInfoIdx && row->nItemType == GACHAITEM_TYPE::ITEM
+            && row->nShopType == Int(SHOP_TYPE::VDL_GROCERY) && row->nPriceType == Int(PRICE_TYPE::CASH))
+            offer = row;
+    ASSERT_TRUE(offer);
+    auto sale = Make<_EventSale>();
+    sale->commonInfo = Make<_EventCommonInfo>();
+    sale->commonInfo->nEventType = EVENT_SCHEDULE_TYPE::SALE;
+    sale->commonInfo->nEventState = EVENT_SCHEDULE_STATE::RUN;
+    sale->commonInfo->eventSchedule = Make<_EventSchedule>();
+    sale->commonInfo->eventSchedule->StartDT = Calendar(2020, 1, 1);
+    sale->commonInfo->eventSchedule->EndDT = Calendar(2030, 1, 1);
+    auto& terms = *(sale->saleItemz[offer->nIdx] = Make<_EventSaleItem>());
+    const struct {
+        int32_t nUse, nPrice, nOnePlusOne;
+        ERRCODE nErrCode;
+        int32_t nPaid, nTimes;
+    } cases[] = {{1, offer->nPrice / 2, 0, SUCCESS, offer->nPrice / 2, 1},
+                 {1, offer->nPrice * 2, 0, SUCCESS, offer->nPrice, 1},
+                 {1, offer->nPrice, 1, SUCCESS, offer->nPrice, 2},
+                 {0, offer->nPrice / 2, 0, SHOPBUY_FAIL_NOT_SELL, 0, 0}};
+    for (auto& c : cases) {
+        terms.nUse = c.nUse, terms.nPrice = c.nPrice, terms.nOnePlusOne = c.nOnePlusOne;
+        service->data.eventlistdata.Replace({sale});
+        const auto nCash = my().nCash();
+        const auto nCnt = my().GetItemCnt(offer->nItemInfoIdx);
+        req().ReqShopBuy(offer->nIdx, offer->nIdx);
+        EXPECT_EQ(handler.Last<SM_K7_Req_ShopBuy>()->nErrCode, c.nErrCode);
+        EXPECT_EQ(my().nCash(), nCash - c.nPaid);
+        EXPECT_EQ(my().GetItemCnt(offer->nItemInfoIdx), nCnt + c.nTimes * offer->nCnt);
+    }
+}
+
+TEST_F(Growth, TheLamplighterGivesOnceAStage) {
+    auto take = [&](int32_t nStage) {
+        my().pcinfo->nBattleStage = nStage;
+        return req().ReqVDLGoddessShoutRewardRecv();
+    };
+    EXPECT_EQ(take(9), SUCCESS);
+    Refuses(FAIL_ALREADY, [&] { return take(9); });
+    EXPECT_EQ(take(19), SUCCESS);
 }

@@ -230,7 +230,7 @@ TEST_F(Rewards, GradesRanksAndOpenings) {
     EXPECT_EQ(SystemOpenRewardDataMgr::GetOpenUINotiPos(8), VDL_UINOTI_POS{});
     auto opened = SystemOpenRewardDataMgr::TryGetByUINotiPos(VDL_UINOTI_POS::GODDESS_SHOUT);
     pc.nBattleStage = 4;
-    EXPECT_EQ(opened.ReqRewardRecv(), ERRCODE::FAIL);
+    EXPECT_EQ(opened.ReqRewardRecv([] {}), ERRCODE::FAIL);
     pc.nBattleStage = 5;
-    EXPECT_EQ(opened.ReqRewardRecv(), ERRCODE::SUCCESS);
+    EXPECT_EQ(opened.ReqRewardRecv([] {}), ERRCODE::SUCCESS);
 }

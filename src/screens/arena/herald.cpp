@@ -176,15 +176,17 @@ class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
                                                    : VDLPVPRankRewardDataMgr::TryGetTimeRankReward();
         const auto* pMine = MyBand(bandz);
         SetLabelText(lbl_MyBand, pMine ? Lang(Say::YourBand, Lang(pMine->nRankName_Idx)) : "");
+        m_pFrameWork_Button_TypeD->SetEnabled(pMine);
         m_pFrameWork_PageButton->nNowPage = m_nPagez[m_bIsReward_DailyView()];
         m_pFrameWork_PageButton->Fill(m_lstReward_ListItemz, bandz,
                                       [&](auto& row, auto& band) { row.SetData(band, &band == pMine); });
     }
 
-    // The one that a claim pays: that of his place, or else that for those without one.
+    // The one that a claim pays: that of his place, or else that for those without one. Null before a list has come.
     static const VDLPVPRankRewardData* MyBand(const std::vector<VDLPVPRankRewardData>& bandz) {
         auto& pList = _gValueMgr::Instance()->m_SM_VD_Req_PVPRankList;
-        for (int32_t nRank : {pList ? pList->nMyRank : -1, -1})
+        if (!pList) return nullptr;
+        for (int32_t nRank : {pList->nMyRank, -1})
             for (auto& band : bandz)
                 if (band.nFromRank <= nRank && nRank <= band.nToRank) return &band;
         return nullptr;

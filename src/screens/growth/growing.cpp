@@ -45,7 +45,7 @@ ShopOffer::ShopOffer(int32_t nTheShopListInfoIdx)
       m_pShopListInfoSample(FirstRowOf(m_pShopListInfoz)) {}
 void ShopOffer::ShowPrice(UI_FrameWork_Button& button) const {
     const int32_t nPriceType = *this ? m_pShopListInfoSample->nPriceType : 0;
-    const int32_t nPrice = ShopData(m_pShopListInfoSample).nSalePrice();
+    const int32_t nPrice = ShopData(m_pShopListInfoSample).nPriceNow();
     if (nPriceType == Int(PRICE_TYPE::GHEM))
         button.SetPrice(kGhemIcon, nPrice, K7DAziMgr::GetMyGhem());
     else // real money is for the purchase popup to name

@@ -28,16 +28,16 @@ void ShowPrice(UI_FrameWork_Button& button, int32_t nTheLabelIdx, const ShopData
     auto* pProduct = pRow ? ProductOf(*pRow) : nullptr;
     button.SetButtonLabel(pProduct ? Wording(_IAPMgr::PriceText(*pProduct)) : nTheLabelIdx);
     switch (pRow && !IsProduct(*pRow) ? PRICE_TYPE(pRow->nPriceType) : PRICE_TYPE::IAP) {
-    case PRICE_TYPE::GHEM: return button.SetPrice(kGhemIcon, offer.nSalePrice(), K7DAziMgr::GetMyGhem());
-    case PRICE_TYPE::CASH: return button.SetPrice(kCashIcon, offer.nSalePrice(), K7DAziMgr::GetMyCash());
-    case PRICE_TYPE::MOVIEAD: return button.SetPrice("Btn_AD_Reward", offer.nSalePrice(), offer.nSalePrice());
+    case PRICE_TYPE::GHEM: return button.SetPrice(kGhemIcon, offer.nPriceNow(), K7DAziMgr::GetMyGhem());
+    case PRICE_TYPE::CASH: return button.SetPrice(kCashIcon, offer.nPriceNow(), K7DAziMgr::GetMyCash());
+    case PRICE_TYPE::MOVIEAD: return button.SetPrice("Btn_AD_Reward", offer.nPriceNow(), offer.nPriceNow());
     default: return button.SetPrice("");
     }
 }
 
 bool OpenStoreIfShort(const ShopData& offer) {
     const auto nType = PRICE_TYPE(offer.infoShopListInfo->nPriceType);
-    const int64_t nPrice = std::min(offer.nSalePrice(), offer.nPrice());
+    const int64_t nPrice = offer.nPriceNow();
     if (nType == PRICE_TYPE::GHEM && K7DAziMgr::GetMyGhem() < nPrice) return OpenStore(Currency::GHEM, true), true;
     if (nType == PRICE_TYPE::CASH && K7DAziMgr::GetMyCash() < nPrice) return OpenStore(Currency::CASH, true), true;
     return false;
