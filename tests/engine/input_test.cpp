@@ -18,9 +18,10 @@ TEST(InputFrames, NoTapIsTooQuickToBeSeen) {
     input.Type("a\b한");
     input.NextFrame();
     EXPECT_TRUE(input.down && input.held && !input.up);
-    EXPECT_EQ(input.pointer, glm::vec2(11, 20));
+    EXPECT_EQ(input.pointer, glm::vec2(10, 20)) << "where it was made, not where the pointer went afterwards";
     input.NextFrame();
     EXPECT_TRUE(!input.down && !input.held && input.up);
+    EXPECT_EQ(input.pointer, glm::vec2(12, 20));
     input.NextFrame();
     EXPECT_TRUE(input.down && input.held && !input.up);
     EXPECT_EQ(input.typed, "a\b한");

@@ -15,7 +15,7 @@ void Input::NextFrame() {
     typed.clear();
     for (; !m_events.empty(); m_events.pop_front()) {
         const Event& e = m_events.front();
-        if ((e.kind == Event::PRESS || e.kind == Event::RELEASE) && (down || up)) return; // the next frame's
+        if (e.kind <= Event::RELEASE && (down || up)) return; // the next frame's: a tap counts where it was made
         switch (e.kind) {
         case Event::PRESS: down = held = true; break;
         case Event::RELEASE: up = held, held = false; break;
