@@ -4,6 +4,7 @@
 #include "app/sound_mgr.h"
 #include "core/clock.h"
 #include "core/dice.h"
+#include "service/battle_questions.h"
 #include "state/user_data.h"
 #include "units/unit_main_player.h"
 
@@ -94,7 +95,7 @@ Routine DropItem::DoMoveItem(bool bIsGold, vec3 TheFromPos, Ref<Transform> trnTh
     const vec3 vStart = TheFromPos + kUp * kLift, vRest = vStart + anyOffset() * fWay, vBesideHero = anyOffset();
     const double fLeaves = Clock::GameTime() + 4;
     co_await Hop(vStart, vRest, 1 + fWay * 0.3f, 0.45f);
-    co_await Seconds(fLeaves - Clock::GameTime());
+    co_await Until([=] { return Clock::GameTime() >= fLeaves || K7DAzi::Util::IsVDLPlaceOver(); }); // or it is lost
 
     for (bool bArrived = false; !bArrived;) {
         co_await NextFrame();

@@ -100,14 +100,19 @@ void _UIMgr::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_SceneChange>(pThePacket)) m_nSceneType = p->nSceneIdx;
     if (auto* p = As<_Msg4Client_Enable_EscapeButton>(pThePacket)) m_bEnabledEscape = p->bEnabled;
     if (As<_Msg4Client_Close_All_Close>(pThePacket)) {
-        m_stkOpenUIz.clear();
+        ForgetHidden();
         PostBlind();
     }
 }
 
+void _UIMgr::ForgetHidden() {
+    std::erase_if(m_stkOpenUIz, [](auto& p) { return !p || !p->m_bIsShow; });
+}
+
 void _UIMgr::Open(UI_Base* pWindow) {
     if (!pWindow) return;
-    std::erase_if(m_stkOpenUIz, [&](auto& p) { return !p || !p->m_bIsShow || p == pWindow; });
+    ForgetHidden();
+    std::erase(m_stkOpenUIz, pWindow);
     pWindow->LiftOver(m_pNowOpenUI());
     m_stkOpenUIz.push_back(pWindow);
     PostBlind();

@@ -47,6 +47,7 @@ private:
     void MakeUIRoot();
     Routine LoadCommonUI();
     void Open(UI_Base*);
+    void ForgetHidden();
     void PostBlind() const;
     void OnBackKey();
 

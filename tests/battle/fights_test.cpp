@@ -1,5 +1,6 @@
 // Whole fights with real units: the road, the runs beside it, and how they look and cost meanwhile.
 #include "../budget.h"
+#include "app/msg_mgr.h"
 #include "battle/older/impacts.h"
 #include "battle/skills/skill_base.h"
 #include "battle/units/unit_npc_vehicle.h"
@@ -206,6 +207,49 @@ TEST_F(Fights, MercenariesFightAtTheHerosSideFromMapToMap) {
     for (int32_t nPos = 91; nPos <= 93; ++nPos)
         EXPECT_GT(Blows([&](auto& d) { return Int(d.nWeaponEquipPos) == nPos; }), 0u) << nPos;
     EXPECT_THAT(flaws, IsEmpty());
+}
+
+// Falls, levels, runs, hires and gear in quick bursts, as chance and a player can bring them together.
+TEST_F(Fights, WhateverComesAtOnceAFallenHeroGetsUp) {
+    constexpr double kLongest = 15; // seconds on the ground
+    const bool bIsLong = std::getenv("LANTERN_LONG_TESTS");
+    fFrame = 0.1;
+    for (uint64_t nSeed = 1; nSeed <= (bIsLong ? 8 : 1); ++nSeed) {
+        SCOPED_TRACE(nSeed);
+        Dice::SeedAll(nSeed);
+        Dice any(nSeed);
+        BeginStrong(12, Class(nSeed % 3));
+        const std::function<void()> deeds[] = {
+            [&] { Cheat("::userdie"); },
+            [&] { my().AddExp(100'000'000, true); }, // one level
+            [&] { req().ReqStartDungeon(1); },
+            [&] { my().IncPVPTicket(), Challenge(Class(any.Roll(0, 2)), my().nLevel()); },
+            [&] { req().Send<CM_VD_Req_ClosePVP>(); }, // out of any run
+            [&] { _MsgMgr::ReqStartBossWave(); },
+            [&] { my().AddItem(1101, 3, 3, 1), req().ReqVDLItemFastEquip(); },
+            [&] {
+                auto& all = my().mercenaryDic;
+                auto pWho = (all.begin() + any.Roll(0, int32_t(all.size()) - 1))->value;
+                req().ReqVDLMercenaryEquip(pWho->nInfoIdx,
+                                           any.Roll(0, 1) ? ITEM_EQUIPPOS::MERCENARY1 : ITEM_EQUIPPOS::NOT_EQUIPPED);
+            }};
+        double fDown = 0;
+        auto play = [&](double fSeconds) {
+            for (; fSeconds > 0 && fDown < kLongest; fSeconds -= fFrame) {
+                Frame();
+                fDown = hero().m_bIsLive ? 0 : fDown + fFrame;
+            }
+        };
+        const double fEnd = Clock::GameTime() + (bIsLong ? 40 : 5) * 60;
+        while (Clock::GameTime() < fEnd && fDown < kLongest) {
+            for (int32_t n = any.Roll(1, 4); n--; play(any.RollFloat(0, 0.6f)))
+                deeds[any.Roll(0, int32_t(std::size(deeds)) - 1)]();
+            play(any.Roll(2, 12));
+        }
+        ASSERT_LT(fDown, kLongest) << "at stage " << my().nBattleStage();
+        Quit();
+        std::filesystem::remove_all(folder);
+    }
 }
 
 // -- Runs

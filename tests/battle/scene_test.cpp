@@ -8,11 +8,14 @@
 #include "battle/relays.h"
 #include "battle/windows/frame.h"
 #include "battle/world_to_ui.h"
+#include "battle_rules/mission_room.h"
 #include "fighter.h"
 #include "records/battle_participants.h"
 #include "records/combat_messages.h"
 #include "service/battle_questions.h"
+#include "ui/common_popup.h"
 #include "ui/fade_screen.h"
+#include "ui/ui_mgr.h"
 
 using Scene = SceneMgr_InGame;
 
@@ -39,15 +42,39 @@ TEST_F(BattleScene, TheHeroSetsOutAndTheCameraGoesWithHim) {
 
 TEST_F(BattleScene, ADropPaysWhenItReachesTheHero) {
     HoldStill();
-    auto* pCoin = SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_InGame(), "Effect_InGame_Ghem");
-    auto& drop = pCoin->GetGameObject().Add<DropItem>();
+    auto fall = [&] {
+        auto* pCoin = SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_InGame(), "Effect_InGame_Ghem");
+        auto& drop = GetOrAdd<DropItem>(pCoin->GetGameObject());
+        drop.StartRoutine(drop.DoMoveItem(true, hero().position() + vec3(9, 0, 9), pCoin, false), "DoMoveItem");
+        return pCoin;
+    };
     const int64_t nGhem = K7DAziMgr::GetMyGhem();
-    drop.StartRoutine(drop.DoMoveItem(true, hero().position() + vec3(9, 0, 9), pCoin, false), "DoMoveItem");
+    auto* pCoin = fall();
     Wait(3.9);
     EXPECT_EQ(K7DAziMgr::GetMyGhem(), nGhem);
     Wait(2);
     EXPECT_EQ(K7DAziMgr::GetMyGhem(), nGhem + 1);
     EXPECT_FALSE(pCoin->GetGameObject().Active());
+
+    K7DAzi::Util::missionRoom()->SetVDLStageBackTimer(5); // it hurries: what lies there goes with the place
+    fall();
+    Wait(3);
+    EXPECT_EQ(K7DAziMgr::GetMyGhem(), nGhem + 2);
+}
+
+class BattleSceneLoads : public Fighter {
+    void SetUp() override { Begin(); }
+};
+
+TEST_F(BattleSceneLoads, AWindowThatOpenedMeanwhileKeepsItsPlace) {
+    UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, "We are closed.", {}, [] {});
+    LoadScene();
+    Wait(1);
+    UI_BaseAnyPopup::Find("UI_Event")->Hide();
+    Wait();
+    ASSERT_TRUE(_UIMgr::m_pNowOpenUI());
+    EXPECT_EQ(_UIMgr::m_pNowOpenUI()->GetGameObject().name, "UI_Common_Popup");
+    EXPECT_GE(Last<_Msg4Client_Set_UI_Blind>()->nSortOrder, 0) << "nothing under it can be tapped";
 }
 
 TEST_F(BattleScene, OtherHeroesComeOnceAndAreForgottenWithTheStage) {

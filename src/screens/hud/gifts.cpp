@@ -5,6 +5,7 @@
 #include "state/util.h"
 #include "texts/common.h"
 #include "texts/hud.h"
+#include "texts/shop.h"
 #include "texts/tips.h"
 #include "ui/common_popup.h"
 #include "ui/tip_popup.h"
@@ -42,10 +43,12 @@ class UI_Guardian_Help_Popup : public UI_BasePopup<UI_Guardian_Help_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Confirm);
 
     void FrameWorkInit() override {
-        auto take = [this] { K7DAziMgr::pRequest()->ReqVDLGoddessShoutRewardRecv(), Hide(); };
         SetTitle(Say::LightAtWindow);
-        m_pFrameWork_Close->SetCallBack(take);
-        m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, take);
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { Hide(); });
+    }
+    void OnHide() override { // however the player closes it
+        if (K7DAziMgr::pRequest()->ReqVDLGoddessShoutRewardRecv() == ERRCODE::FAIL_INVENTORYFULL)
+            UI_Common_Popup::Tell(Say::PackFullForRingReward);
     }
     void UpdateView_Main() override {
         SetTexts({{lbl_Guardian_Help_Context, Say::FirstLamplighterPassesBy},

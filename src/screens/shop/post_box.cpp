@@ -9,6 +9,7 @@
 #include "core/clock.h"
 #include "core/older_enums.h"
 #include "core/result_codes.h"
+#include "gift_row.h"
 #include "records/post.h"
 #include "texts/account.h"
 #include "texts/common.h"
@@ -26,6 +27,11 @@ struct Letter {
         const int64_t nZone = _Preset::Global::ToUnixTime(Clock::Local()) - _Preset::Global::ToUnixTime(Clock::Utc());
         const Calendar at(_Preset::Global::UnixTimeToDateTime(post.nRecvUnixTime + nZone, 0));
         return Format("{0}-{1:D2}-{2:D2} {3:D2}:{4:D2}", at.year, at.month, at.day, at.hour, at.minute);
+    }
+    static std::string Times(const _PostBoxInfo& post) { // when it came, and how long it stays
+        const std::string szReceived = Format("{0} {1}", Lang(Say::LetterSent), Received(post));
+        if (post.isUnlimitPost()) return szReceived;
+        return Format("{0}  ·  {1}", szReceived, UI_Gift_ListItem::GetCloseTime(post.nExpireUnixTime));
     }
 };
 
@@ -54,7 +60,7 @@ public:
         const bool bIsThere = pPost && (pPost->nState == POST_STATE::RECV || pPost->nState == POST_STATE::READ);
         SetPlainText(lbl_Gift_SenderName, bIsThere ? Letter::Title(*pPost) : Lang(Say::NoPost));
         SetPlainText(lbl_Gift_Message, bIsThere ? pPost->szMemo : Text(Lang(Say::GiftsWaitHere)));
-        SetLabelText(lbl_Gift_Time, bIsThere ? Format("{0} {1}", Lang(Say::LetterSent), Letter::Received(*pPost)) : "");
+        SetLabelText(lbl_Gift_Time, bIsThere ? Letter::Times(*pPost) : "");
         const bool bIsAirplane = bIsThere && pPost->nPostType == POST_TYPE::PLANE;
         SetActive(trn_Gift_Airplane, bIsAirplane);
         SetActive(trn_Gift_Item, bIsThere && !bIsAirplane && !pPost->rewardItemz.empty());
@@ -102,6 +108,7 @@ class UI_Gift : public UI_BasePopup<UI_Gift> {
         m_pFrameWork_Button_TypeD_Accept->Set(Say::TakeGift, forSelected(_MsgMgr::ReqPostBoxOpen));
         m_pFrameWork_Button_TypeD_Delect->Set(Say::ThrowAway, forSelected(_MsgMgr::ReqPostBoxDrop));
         m_pFrameWork_Button_TypeD_AcceptAll->Set(Say::TakeAll, _MsgMgr::ReqPostBoxOpenAll);
+        m_pFrameWork_PageButton->SetCallBack([this](int32_t) { m_nPostIdx.reset(), RefreshUI(); }); // to its first one
     }
     void OnShow() override {
         m_nPostIdx.reset();

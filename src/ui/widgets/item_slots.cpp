@@ -5,6 +5,7 @@
 #include "app/messages/town.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
+#include "item_popups.h"
 #include "mounts.h"
 #include "records/equipment.h"
 #include "records/item_messages.h"
@@ -121,6 +122,8 @@ void UI_FrameWork_MyItemSlot::SetItemInfo(const Ptr<_ItemInfo>& pTheRecord, bool
 }
 
 void UI_FrameWork_MyItemSlot::OnClick_Btn_MyItemSlot() {
+    auto* pComparison = UI_Common_Item_Compare_Popup::Instance();
+    if (!m_pDragableItem->m_bDragable && pComparison && pComparison->m_bIsShow) return; // who compares has not chosen
     if (!m_bMultiSelectON) {
         Post<_Msg4Client_MyItemSlot_Select>([&](auto& msg) { msg.p_ItemInfo = p_ItemInfo, msg.nDBIdx = nDBIdx(); });
     } else {

@@ -216,7 +216,8 @@ TEST_F(Fighter, GearUnderARestingFingerIsComparedWithWhatIsWorn) {
     Picture("inventory_compare");
     input.Release(at), Wait();
     EXPECT_FALSE(compares());
-    ASSERT_TRUE(Last<_Msg4Client_MyItemSlot_Select>()) << "it still is a tap";
+    EXPECT_FALSE(Last<_Msg4Client_MyItemSlot_Select>()) << "who compares has not chosen";
+    Tap(szSlot);
     EXPECT_EQ(Last<_Msg4Client_MyItemSlot_Select>()->nDBIdx, nDBIdx);
 
     input.Press(at), Wait(0.5);

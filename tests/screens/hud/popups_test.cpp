@@ -172,15 +172,20 @@ TEST_F(HudPopups, TheFirstParcelLeadsToTheStore) {
     EXPECT_EQ(TextOf("lbl_First_Charge_Context"), Lang(Say::ParcelWasOnlyOne)) << "it is not promised twice";
 }
 
-TEST_F(HudPopups, TheLamplighterGivesByEitherButton) {
-    Grow(9);
+TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
     const auto pGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
-    for (auto* szButton : {"UI_Guardian_Help_Popup/btn_FrameWork_Button", "UI_Guardian_Help_Popup/btn_Close"}) {
+    for (auto [nStage, szButton] : {std::pair(9, "UI_Guardian_Help_Popup/btn_FrameWork_Button"),
+                                    {19, "UI_Guardian_Help_Popup/btn_Close"},
+                                    {29, "the back key"}}) {
+        Grow(nStage);
         const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
         Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
         Wait();
         ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help");
-        Tap(szButton);
+        if (nStage == 29)
+            Back();
+        else
+            Tap(szButton);
         EXPECT_EQ(my().GetItemCnt(pGift->nInfoIdx), nBefore + pGift->nCnt);
         EXPECT_FALSE(Sees("UI_Guardian_Help_Popup"));
     }

@@ -148,17 +148,38 @@ TEST_F(PostBox, TheWelcomeIsTakenOnce) {
 
 TEST_F(PostBox, PageAndChoiceOutliveANewList) {
     Empty();
-    for (int n = 1; n <= 6; ++n) Send(POST_TYPE::CASH, -1, n * 100);
+    for (int n = 1; n <= 7; ++n) Send(POST_TYPE::CASH, -1, n * 100);
     const auto nCash = Cash();
     Open("UI_Gift");
     Tap("UI_Gift/btn_PageDown");
-    Tap("pref_Gift_Thumb_ListItem00");
+    Tap("pref_Gift_Thumb_ListItem01");
     _MsgMgr::ReqPostBox();
     Wait();
-    EXPECT_EQ(Letters(), 1u);
+    EXPECT_EQ(Letters(), 2u);
     Tap("pref_FrameWork_Button_TypeD_Accept"), Message();
-    EXPECT_EQ(Cash(), nCash + 600);
+    EXPECT_EQ(Cash(), nCash + 700);
+    EXPECT_EQ(Letters(), 1u);
+    Tap("UI_Gift/btn_PageUp"), Tap("UI_Gift/btn_PageDown");
+    Tap("pref_FrameWork_Button_TypeD_Accept"), Message();
+    EXPECT_EQ(Cash(), nCash + 1300) << "a turn of the page chooses its first letter";
     EXPECT_EQ(Letters(), 5u);
+}
+
+TEST_F(PostBox, LettersSayHowLongTheyStay) {
+    Empty();
+    auto& postBox = K7DAziMgr::pData()->postBox;
+    const std::pair<int32_t, std::string> cases[] = {
+        {30 * 86400, "Days left: 29"}, {7200, "Hours left: 1"}, {900, "Minutes left: 14"}};
+    for (auto& [nSeconds, szLeft] : cases)
+        postBox.MakePostBox(Say::Post, {Make<_EventRewardInfo>(POST_TYPE::CASH, -1, 5)}, nSeconds), Skip(1);
+    postBox.postBoxz()[0]->nExpireUnixTime = 0; // a letter that stays for ever
+    Open("UI_Gift");
+    EXPECT_THAT(TextOf("lbl_Gift_Time"), Not(HasSubstr("left")));
+    Tap("pref_Gift_Thumb_ListItem01");
+    EXPECT_THAT(TextOf("lbl_Gift_Time"), HasSubstr(cases[1].second));
+    Tap("pref_Gift_Thumb_ListItem02");
+    EXPECT_THAT(TextOf("lbl_Gift_Time"), HasSubstr(cases[2].second));
+    ExpectFlawless("UI_Gift", "post_box_times");
 }
 
 TEST_F(PostBox, WhatDoesNotFitStays) {
