@@ -23,9 +23,14 @@ void UI_Common_Popup::SetPopup(const Wording& title, const Wording& context, Del
         msg.deleCallback_Cancel = std::move(deleTheCallback_Cancel);
     });
 }
+void UI_Common_Popup::Refuse(const Wording& context) {
+    PlaySound("UI_Refuse");
+    Tell(context);
+}
 void UI_Common_Popup::SetErrorPopup(ERRCODE nTheERRCODE, Dele_VoidCallback deleTheCallback_Apply,
                                     Dele_VoidCallback deleTheCallback_Cancel) {
     if (nTheERRCODE == ERRCODE::SUCCESS) return;
+    PlaySound("UI_Refuse");
     Sheet<After_ReturnValueInfoz> sheet;
     auto* pRow = sheet.Find(Format("{0}", Int(nTheERRCODE)));
     if (!pRow) pRow = sheet.Find(Format("{0}", Int(ERRCODE::FAIL))); // an empty box would tell nothing
@@ -84,7 +89,7 @@ void TellShortage(Currency currency, int32_t nTheTextIdx) {
     auto& values = *_gValueMgr::Instance();
     const int32_t nTimes = ++(currency == Currency::GHEM ? values.m_nNeedGhemCnt : values.m_nNeedCashCnt);
     if (nTimes >= 4 && Dice::Show().RollFloat(0, 1) < 0.5f) return OpenStore(currency, true);
-    UI_Common_Popup::Tell(nTheTextIdx);
+    UI_Common_Popup::Refuse(nTheTextIdx);
 }
 void OpenStore(Currency currency, bool bIsNotMuch) {
     OpenPopup(currency == Currency::GHEM ? "UI_Ghem_Popup" : "UI_Cash_Popup", {.bOption = bIsNotMuch});

@@ -22,6 +22,7 @@ public:
     static void SetPopup(const Wording& title, const Wording& context, Dele_VoidCallback deleTheCallback_Apply = {},
                          Dele_VoidCallback deleTheCallback_Cancel = {});
     static void Tell(const Wording& context) { SetPopup(kUsualTitle, context); }
+    static void Refuse(const Wording& context); // what the player wanted: he also hears it
     static void SetErrorPopup(ERRCODE, Dele_VoidCallback deleTheCallback_Apply = {},
                               Dele_VoidCallback deleTheCallback_Cancel = {});
     static void SetHide(); // as by its cancel button

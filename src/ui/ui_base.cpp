@@ -198,7 +198,7 @@ bool UI_Base::Succeeded(ERRCODE nCode, std::initializer_list<Refusal> refusals) 
     else if (pRefusal->bIsShortage)
         TellShortage(nCode == ERRCODE::FAIL_GHEM ? Currency::GHEM : Currency::CASH, pRefusal->nTextIdx);
     else
-        UI_Common_Popup::Tell(pRefusal->nTextIdx);
+        UI_Common_Popup::Refuse(pRefusal->nTextIdx);
     return false;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/platform/sound.h"
 #include <SDL2/SDL_mixer.h>
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace engine;
 
@@ -38,6 +39,33 @@ TEST(Sounds, EndAfterTheirLengthAlsoUnheard) {
     EXPECT_FALSE(forever.IsPlaying());
     once.Play();
     EXPECT_FALSE(once.IsPlaying()) << "nothing to play";
+}
+
+TEST(Sounds, TakesFollowEachOtherAndEqualOnesKeepApart) {
+    Speakers speakers;
+    SoundSource first(speakers), second(speakers), third(speakers);
+    const auto clip = std::make_shared<SoundClip>(Tone(0.9), 3);
+    EXPECT_NEAR(clip->Length(), 0.3, 0.001);
+    std::set<void*> played;
+    auto heard = [&] {
+        for (int i = 0; i < Mix_AllocateChannels(-1); ++i)
+            if (Mix_Playing(i)) played.insert(Mix_GetChunk(i)->abuf);
+        return played.size();
+    };
+    for (SoundSource* source : {&first, &second, &third}) source->clip = clip;
+    first.Play();
+    second.Play();
+    EXPECT_EQ(heard(), 1u) << "two in one moment are only louder";
+    EXPECT_TRUE(second.IsPlaying());
+    speakers.Step(0.03);
+    second.Play();
+    EXPECT_EQ(heard(), 1u);
+    speakers.Step(0.03);
+    third.Play();
+    EXPECT_EQ(heard(), 2u) << "what was not heard keeps nothing else from sounding";
+    speakers.Step(0.06);
+    second.Play();
+    EXPECT_EQ(heard(), 3u);
 }
 
 TEST(Sounds, MusicIsReadWhileItPlays) {

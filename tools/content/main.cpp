@@ -1,13 +1,13 @@
-// make_content ASSETS CONTENT BUNDLE [WINDOWS]   makes one of the bundles that the game loads (CONTENT/res/BUNDLE.gab)
-//                                                from the texts in ASSETS; "windows" from what make_layouts has made
-// make_content ASSETS CONTENT built_in           what the game brings along (CONTENT/built_in.gab)
-// make_content ASSETS CONTENT list BUNDLE...     tells in CONTENT/res/assets.json which of them holds which asset
+// make_content ASSETS CONTENT BUNDLE [MADE]     makes one of the bundles that the game loads (CONTENT/res/BUNDLE.gab)
+//                                               from the texts in ASSETS; "windows", "effects" and "music" from what
+//                                               make_layouts and make_sounds have made
+// make_content ASSETS CONTENT built_in          what the game brings along (CONTENT/built_in.gab)
+// make_content ASSETS CONTENT list BUNDLE...    tells in CONTENT/res/assets.json which of them holds which asset
 #include "atlas.h"
 #include "core/files.h"
 #include "engine/assets/assets.h"
 #include "figures.h"
 #include "maps.h"
-#include "sounds.h"
 #include <iostream>
 #include <span>
 
@@ -35,7 +35,14 @@ static Json Portraits(const Figures& figures) {
     return portraits;
 }
 
-static BundleWriter MakeBundle(const std::string& name, const path& assets, const path& res, const path& windows) {
+static void AddSound(BundleWriter& bundle, const path& file, const std::vector<std::string>& names, size_t takes) {
+    const auto ogg = ReadFile(file);
+    if (!ogg) throw std::runtime_error("can't read " + file.string());
+    bundle.Add(names.at(0), "sound", ByteView(*ogg).text(), {{"takes", takes}});
+    for (size_t i = 1; i < names.size(); ++i) bundle.AddName(names[i], names[0]);
+}
+
+static BundleWriter MakeBundle(const std::string& name, const path& assets, const path& res, const path& made) {
     BundleWriter bundle;
     Pictures pictures(assets / "pictures", res);
     if (name == "figures") {
@@ -49,15 +56,18 @@ static BundleWriter MakeBundle(const std::string& name, const path& assets, cons
         AddAll(bundle, ReadJson(assets / "pictures" / "materials.json"), "material");
     } else if (name == "objects") {
         for (auto& templates : ReadJsons(assets / "objects")) AddAll(bundle, templates, "template");
-    } else if (name == "effects" || name == "music") {
-        const Json sounds = ReadJson(assets / "sounds" / (name + ".json"));
-        for (auto& [key, tones] : sounds.items()) {
-            const auto names = Names(key);
-            bundle.Add(names.at(0), "sound", MakeSound(tones));
-            for (size_t i = 1; i < names.size(); ++i) bundle.AddName(names[i], names[0]);
+    } else if (name == "effects") {
+        const Json effects = ReadJson(assets / "sounds" / "effects.json");
+        for (auto& [key, effect] : effects.items())
+            AddSound(bundle, made / (Names(key)[0] + ".ogg"), Names(key), effect.value("takes", Json{0}).size());
+    } else if (name == "music") {
+        const Json more = ReadJson(assets / "sounds" / "music.json"); // names
+        for (auto& piece : std::filesystem::directory_iterator(assets / "sounds" / "music")) {
+            const std::string file = piece.path().stem().string();
+            AddSound(bundle, made / (file + ".ogg"), Names(file + ' ' + more.value(file, "")), 1);
         }
     } else if (name == "windows") {
-        AddWindows(bundle, ReadJson(windows), ReadJson(assets / "fonts.json"), MakeAtlas(pictures));
+        AddWindows(bundle, ReadJson(made), ReadJson(assets / "fonts.json"), MakeAtlas(pictures));
     } else if (name == "built_in") {
         const Json own = ReadJson(assets / "built_in.json");
         for (auto& [asset, text] : own.at("texts").items())
@@ -88,7 +98,7 @@ static void WriteList(const path& res, std::span<const std::string> bundles) {
 int main(int argc, char** argv) {
     const std::vector<std::string> args(argv + 1, argv + argc);
     if (args.size() < 3) {
-        std::cerr << "usage: make_content ASSETS CONTENT BUNDLE [WINDOWS] | ASSETS CONTENT list BUNDLE...\n";
+        std::cerr << "usage: make_content ASSETS CONTENT BUNDLE [MADE] | ASSETS CONTENT list BUNDLE...\n";
         return 2;
     }
     try {

@@ -113,7 +113,7 @@ std::shared_ptr<Asset> Bundle::Content::Make(Bundle& bundle, const Json& about) 
     std::string file = Read(about.at("file"));
     if (kind == "texture") return MakeTexture(file, about);
     if (kind == "sprites") return MakeSprites(file, about);
-    if (kind == "sound") return std::make_shared<SoundClip>(std::move(file));
+    if (kind == "sound") return std::make_shared<SoundClip>(std::move(file), about.value("takes", 1));
     if (kind == "font") return ReadFont(std::move(file), about.contains("bold") ? Read(about["bold"]) : "");
     if (kind == "material") {
         Json json = Parse(file);

@@ -49,12 +49,22 @@ void* SoundClip::Chunk() const {
     return chunk;
 }
 
+void* SoundClip::NextTake() const {
+    auto* chunk = static_cast<Mix_Chunk*>(Chunk());
+    constexpr uint32_t kSample = 4; // bytes, of both sides
+    const uint32_t nBytes = chunk->alen / uint32_t(m_nTakes) / kSample * kSample;
+    while (m_takes.size() < size_t(m_nTakes))
+        m_takes.emplace_back(Mix_QuickLoad_RAW(chunk->abuf + m_takes.size() * nBytes, nBytes),
+                             [all = m_chunk](void* take) { Mix_FreeChunk(static_cast<Mix_Chunk*>(take)); });
+    return m_takes[m_nNext++ % m_takes.size()].get();
+}
+
 double SoundClip::Length() const {
     auto* chunk = static_cast<Mix_Chunk*>(Chunk());
     int rate = 0, channels = 0;
     uint16_t format = 0;
     if (!chunk || !Mix_QuerySpec(&rate, &format, &channels)) return 0;
-    return double(chunk->alen) / (SDL_AUDIO_BITSIZE(format) / 8 * channels) / rate;
+    return double(chunk->alen) / (SDL_AUDIO_BITSIZE(format) / 8 * channels) / rate / m_nTakes;
 }
 
 SoundSource::SoundSource(Speakers& speakers) : m_speakers(speakers) { speakers.m_sources.push_back(this); }
@@ -65,7 +75,16 @@ SoundSource::~SoundSource() {
 
 // The device goes its own pace: a channel that has played to its end may be another source's by now.
 bool SoundSource::HasChannel() const {
-    return m_nChannel >= 0 && Mix_Playing(m_nChannel) && Mix_GetChunk(m_nChannel) == m_playing->Chunk();
+    return m_nChannel >= 0 && Mix_Playing(m_nChannel) && Mix_GetChunk(m_nChannel) == m_take;
+}
+
+// Many equal sounds at once are only one that is too loud.
+bool SoundSource::IsTooSoon() const {
+    constexpr double kApart = 0.05; // seconds
+    return std::ranges::any_of(m_speakers.m_sources, [&](const SoundSource* other) {
+        return other != this && other->m_nChannel >= 0 && other->m_playing == clip
+               && clip->Length() - other->m_fLeft < kApart;
+    });
 }
 
 // To unpack a piece of music takes several frames and much memory. The device can read one while it plays.
@@ -89,7 +108,9 @@ void SoundSource::Play() {
     if (m_fLeft <= 0) return;
     m_playing = clip;
     m_bPlaying = true;
-    m_nChannel = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(clip->Chunk()), loop ? -1 : 0);
+    if (!loop && IsTooSoon()) return;
+    m_take = loop ? clip->Chunk() : clip->NextTake();
+    m_nChannel = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(m_take), loop ? -1 : 0);
     m_speakers.SetVolume(*this);
 }
 

@@ -7,14 +7,21 @@ namespace engine {
 
 class SoundClip : public Asset {
 public:
-    explicit SoundClip(std::string bytes) : m_bytes(std::move(bytes)) {} // WAV or OGG; read when it is first needed
-    double Length() const;                                               // seconds; 0 when it can't be read
+    // WAV or OGG; read when it is first needed. Takes of one length lie in it one after the other: each time the next is
+    // heard, so that what sounds a thousand times an hour is not always the same.
+    explicit SoundClip(std::string bytes, int takes = 1)
+        : m_bytes(std::move(bytes)), m_nTakes(std::clamp(takes, 1, 16)) {}
+    double Length() const; // seconds of a take; 0 when it can't be read
 
 private:
     friend class SoundSource;
-    void* Chunk() const;
+    void* Chunk() const; // all takes
+    void* NextTake() const;
     mutable std::string m_bytes;
     mutable std::shared_ptr<void> m_chunk;
+    int m_nTakes;
+    mutable std::vector<std::shared_ptr<void>> m_takes; // parts of the chunk
+    mutable size_t m_nNext = 0;
 };
 using SoundClipPtr = std::shared_ptr<SoundClip>;
 
@@ -35,9 +42,11 @@ public:
 private:
     friend class Speakers;
     bool HasChannel() const;
+    bool IsTooSoon() const;
     bool Stream();
     Speakers& m_speakers;
     SoundClipPtr m_playing; // the clip may be replaced meanwhile
+    void* m_take = nullptr; // what of it its channel plays
     bool m_bPlaying = false;
     double m_fLeft = 0; // seconds
     int m_nChannel = -1;

@@ -1,11 +1,13 @@
-// Instruments, from the sound font that tools/setup installs.
+// Instruments: those of the sound font that tools/setup installs, by their General MIDI numbers.
 #pragma once
+#include "sound.h"
 #include <fluidsynth.h>
 #include <memory>
 
 class Synth {
 public:
-    explicit Synth(bool hall);
+    explicit Synth(bool hall);   // with what a room adds
+    void Play(Sound&, size_t n); // adds n samples of each side
     fluid_synth_t* get() const { return m_synth.get(); }
 
 private:

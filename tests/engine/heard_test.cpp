@@ -1,0 +1,46 @@
+// All that the game plays, measured: nobody has to hear a piece to know that it is as loud as its neighbours.
+#include "music.h"
+#include <cmath>
+#include <fstream>
+#include <future>
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+using namespace testing;
+
+static const std::filesystem::path kMade = CONTENT "/../sounds";
+
+TEST(Heard, MusicIsLongAndEvenAndEndsWhereItBegins) {
+    std::vector<std::future<void>> all;
+    for (auto& entry : std::filesystem::directory_iterator(kMade / "music"))
+        all.push_back(std::async(std::launch::async, [file = entry.path()] {
+            const Sound sound = ReadOgg(file);
+            const Measures measures = Measure(sound);
+            const std::string about = file.stem().string();
+            EXPECT_GE(measures.seconds, 60) << about;
+            EXPECT_NEAR(measures.loudness, -18, 0.3) << about;
+            EXPECT_LE(measures.peak, -1) << about;
+            EXPECT_LE(measures.lost, 3) << about;
+            // From the last sample to the first it is no farther than between others nearby.
+            for (size_t side = 0; side < 2; ++side) {
+                float farthest = 0;
+                for (size_t i = sound.size() - kRate / 5 + side; i + 2 < sound.size(); i += 2)
+                    farthest = std::max(farthest, std::abs(sound[i + 2] - sound[i]));
+                EXPECT_LE(std::abs(sound[side] - sound[sound.size() - 2 + side]), farthest) << about << " clicks";
+            }
+        }));
+    EXPECT_FALSE(all.empty());
+}
+
+TEST(Heard, EachTakeOfAShortSoundHasItsLevel) {
+    std::ifstream file(TEST_DATA "/../../assets/sounds/effects.json");
+    for (auto& [names, effect] : nlohmann::ordered_json::parse(file, nullptr, true, true).items()) {
+        const Sound sound = ReadOgg(kMade / "effects" / (names.substr(0, names.find(' ')) + ".ogg"));
+        const size_t nTakes = effect.contains("takes") ? effect["takes"].size() : 1, nSamples = sound.size() / nTakes;
+        for (size_t i = 0; i < nTakes; ++i) {
+            const Sound take(sound.begin() + ptrdiff_t(i * nSamples), sound.begin() + ptrdiff_t((i + 1) * nSamples));
+            EXPECT_NEAR(Loudest(take), effect["level"].get<double>(), 1) << names << ", take " << i;
+        }
+        EXPECT_LE(Measure(sound).peak, 0) << names;
+    }
+}
