@@ -34,7 +34,8 @@ TEST(Heard, MusicIsLongAndEvenAndEndsWhereItBegins) {
 
 TEST(Heard, EachTakeOfAShortSoundHasItsLevel) {
     std::ifstream file(TEST_DATA "/../../assets/sounds/effects.json");
-    for (auto& [names, effect] : nlohmann::ordered_json::parse(file, nullptr, true, true).items()) {
+    const auto effects = nlohmann::ordered_json::parse(file, nullptr, true, true);
+    for (auto& [names, effect] : effects.items()) {
         const Sound sound = ReadOgg(kMade / "effects" / (names.substr(0, names.find(' ')) + ".ogg"));
         const size_t nTakes = effect.contains("takes") ? effect["takes"].size() : 1, nSamples = sound.size() / nTakes;
         for (size_t i = 0; i < nTakes; ++i) {
