@@ -14,7 +14,7 @@ Sound Take(const std::string& szName, float fVolume) { // the first one; what is
     Sound& take = all[szName];
     if (take.empty()) {
         take = ReadOgg(kMade / "effects" / (szName + ".ogg"));
-        const double fLength = std::dynamic_pointer_cast<SoundClip>(roles.GetSound(szName))->Length();
+        const double fLength = roles.GetSound(szName)->Length();
         take.resize(size_t(fLength * kRate) * 2);
     }
     Sound heard = take;
@@ -49,39 +49,35 @@ protected:
         float fVolume;
     };
     std::vector<Played> played;
+    size_t nUnits = 0; // at most
 
     void Listen(double fSeconds) {
         constexpr double kApart = 0.05; // as the speakers keep equal ones
         const double fBegin = Clock::GameTime();
         std::map<std::string, double> last;
-        WaitUntil(
-            [&] {
-                const double fNow = Clock::GameTime() - fBegin;
-                for (auto& effect : SoundMgr::Instance()->soundEffectList) {
-                    const std::string szName = effect.source.clip->name;
-                    if (last.contains(szName) && fNow - last[szName] < kApart) continue;
-                    last[szName] = fNow;
-                    played.push_back({szName, fNow, effect.source.volume});
-                }
-                SoundMgr::Instance()->soundEffectList.clear();
-                return false;
-            },
-            fSeconds);
+        auto listen = [&] {
+            const double fNow = Clock::GameTime() - fBegin;
+            for (auto& effect : std::exchange(SoundMgr::Instance()->soundEffectList, {})) {
+                const std::string szName = effect.source.clip->name;
+                if (last.contains(szName) && fNow - last[szName] < kApart) continue;
+                last[szName] = fNow;
+                played.push_back({szName, fNow, effect.source.volume});
+            }
+            nUnits = std::max(nUnits, Monsters().size() + 4); // with the hero and his mercenaries
+            return false;
+        };
+        WaitUntil(listen, fSeconds);
     }
 };
 
 TEST_F(Din, EachSoundOfAFightIsHeardAndNoneDrownsTheMusic) {
     constexpr int kSeconds = 60;
-    size_t nUnits = 0;
-    for (int i = 0; i < kSeconds; ++i) {
-        Listen(1);
-        nUnits = std::max(nUnits, Monsters().size() + 4);
-    }
+    Listen(kSeconds);
     std::printf("units %zu\n", nUnits);
 
     Sound music = ReadOgg(kMade / "music/VDL_NormalStage_0.ogg");
     Amplify(music, 20 * std::log10(SoundMgr::Instance()->BackGroundMusicVolume));
-    const double fMusic = Measure(music).loudness;
+    const double fMusic = Loudness(music);
     constexpr double kOctaves[] = {125, 250, 500, 1000, 2000, 4000, 8000};
     std::map<double, double> half; // the music is softer half of the time
     for (double fPitch : kOctaves) {

@@ -22,11 +22,11 @@ void MakeMidi(const Path& abc, const Path& midi) {
     int status = 1;
     const bool started = posix_spawnp(&child, "sh", nullptr, nullptr, const_cast<char**>(args), environ) == 0;
     if (!started || waitpid(child, &status, 0) != child || status != 0)
-        throw std::runtime_error("abc2midi can't read " + abc.string());
+        throw std::runtime_error("abc2midi can't read it");
 }
 
 void PlayRound(Synth& synth, const Path& midi, Sound& sound, bool onlyEnd) {
-    constexpr int kEighth = 240, kRest = 20 * 2 * kEighth; // ticks: a piece ends with a bar, its file a little later
+    constexpr int kEighth = 240, kEnd = 40 * kEighth; // ticks: a piece ends with a bar, its file a little later
     std::unique_ptr<fluid_player_t, decltype(&delete_fluid_player)> player{new_fluid_player(synth.get()),
                                                                            delete_fluid_player};
     fluid_player_add(player.get(), midi.c_str());
@@ -36,7 +36,7 @@ void PlayRound(Synth& synth, const Path& midi, Sound& sound, bool onlyEnd) {
         synth.Play(sound, kBlock);
         if (end == 0) {
             end = fluid_player_get_total_ticks(player.get()) / kEighth * kEighth;
-            if (onlyEnd) fluid_player_seek(player.get(), std::max(end - kRest, 0));
+            if (onlyEnd) fluid_player_seek(player.get(), std::max(end - kEnd, 0));
         }
     } while (fluid_player_get_current_tick(player.get()) < end);
 }
@@ -62,6 +62,6 @@ Sound PlayMusic(const Path& abc) {
         float& s = round[round.size() - kBlend + i];
         s += (sound[begin - kBlend + i] - s) * float(i / 2 + 1) / (kBlend / 2);
     }
-    Amplify(round, -18 - Measure(round).loudness);
+    Amplify(round, -18 - Loudness(round));
     return round;
 }

@@ -28,12 +28,6 @@ Ear Hear(const Sound& sound, int mode, const std::function<void(ebur128_state*)>
     return ear;
 }
 
-double Loudness(const Sound& sound) {
-    double found = 0;
-    ebur128_loudness_global(Hear(sound, EBUR128_MODE_I).get(), &found);
-    return found;
-}
-
 Sound WithoutBass(Sound sound) { // 24 dB an octave less below 300 Hz: two filters, one behind the other
     const double turn = 2 * std::numbers::pi * 300 / kRate, c = std::cos(turn);
     for (double sharpness : {0.5412, 1.3066}) {
@@ -70,6 +64,12 @@ Measures Measure(const Sound& sound) {
     ebur128_true_peak(ear.get(), 1, &right);
     found.peak = 20 * std::log10(std::max({left, right, 1e-9}));
     found.lost = found.loudness - Loudness(WithoutBass(sound));
+    return found;
+}
+
+double Loudness(const Sound& sound) {
+    double found = 0;
+    ebur128_loudness_global(Hear(sound, EBUR128_MODE_I).get(), &found);
     return found;
 }
 

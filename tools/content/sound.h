@@ -16,7 +16,8 @@ struct Measures {
     double lost = 0;     // where nothing below 300 Hz is heard, as from a small laptop
 };
 Measures Measure(const Sound&);
-double Loudest(const Sound&); // of any 0.4 seconds: how loud a short sound is
+double Loudness(const Sound&); // that alone, which is quicker
+double Loudest(const Sound&);  // of any 0.4 seconds: how loud a short sound is
 
 void Amplify(Sound&, double decibels);
 void WriteOgg(const Sound&, const std::filesystem::path&);
