@@ -30,6 +30,9 @@ TEST(Heard, MusicIsLongAndEvenAndEndsWhereItBegins) {
             }
         }));
     EXPECT_FALSE(all.empty());
+    EXPECT_LT(std::filesystem::file_size(CONTENT "/res/music.gab")
+                  + std::filesystem::file_size(CONTENT "/res/effects.gab"),
+              12'000'000);
 }
 
 TEST(Heard, EachTakeOfAShortSoundHasItsLevel) {
