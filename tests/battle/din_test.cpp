@@ -1,4 +1,5 @@
 // What a fight sounds like beside its music, mixed as the speakers would.
+#include "app/roles.h"
 #include "app/sound_mgr.h"
 #include "fighter.h"
 #include "sound.h"
@@ -22,19 +23,29 @@ Sound Take(const std::string& szName, float fVolume) { // the first one; what is
     return heard;
 }
 
-// In the octave around a pitch, for each 0.05 seconds, in dB.
-std::vector<double> Strengths(const Sound& sound, double hertz) {
-    const double turn = 2 * std::numbers::pi * hertz / kRate, a = std::sin(turn) / std::numbers::sqrt2 / 2;
-    std::vector<double> found;
-    double x1 = 0, x2 = 0, y1 = 0, y2 = 0, sum = 0;
-    constexpr size_t kStep = kRate / 20;
-    for (size_t i = 0; i < sound.size() / 2; ++i) {
-        const double x = sound[i * 2] + sound[i * 2 + 1];
-        const double y = (a * (x - x2) + 2 * std::cos(turn) * y1 - (1 - a) * y2) / (1 + a);
-        x2 = std::exchange(x1, x);
+std::vector<double> Around(double fPitch, std::vector<double> samples) { // what sounds there
+    const double turn = 2 * std::numbers::pi * fPitch / kRate, a = std::sin(turn) / std::numbers::sqrt2 / 2;
+    double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+    for (double& s : samples) {
+        const double y = (a * (s - x2) + 2 * std::cos(turn) * y1 - (1 - a) * y2) / (1 + a);
+        x2 = std::exchange(x1, s);
         y2 = std::exchange(y1, y);
-        sum += y * y;
-        if ((i + 1) % kStep == 0) found.push_back(10 * std::log10(std::exchange(sum, 0) / kStep + 1e-12));
+        s = y;
+    }
+    return samples;
+}
+
+// In the octave around a pitch, for each 0.05 seconds, in dB.
+std::vector<double> Strengths(const Sound& sound, double fPitch) {
+    constexpr size_t kStep = kRate / 20;
+    std::vector<double> samples(sound.size() / 2 / kStep * kStep + kStep);
+    for (size_t i = 0; i < sound.size(); ++i) samples[i / 2] += sound[i];
+    samples = Around(fPitch, Around(fPitch, std::move(samples)));
+    std::vector<double> found;
+    for (size_t i = 0; i < samples.size(); i += kStep) {
+        double sum = 1e-9;
+        for (size_t j = 0; j < kStep; ++j) sum += samples[i + j] * samples[i + j];
+        found.push_back(10 * std::log10(sum));
     }
     return found;
 }
@@ -71,9 +82,9 @@ protected:
 };
 
 TEST_F(Din, EachSoundOfAFightIsHeardAndNoneDrownsTheMusic) {
-    constexpr int kSeconds = 60;
-    Listen(kSeconds);
-    std::printf("units %zu\n", nUnits);
+    constexpr int kSeconds = 60, kFights = 2; // heard at once: as 20 units
+    Listen(kSeconds * kFights);
+    EXPECT_GE(nUnits * kFights, 18u);
 
     Sound music = ReadOgg(kMade / "music/VDL_NormalStage_0.ogg");
     Amplify(music, 20 * std::log10(SoundMgr::Instance()->BackGroundMusicVolume));
@@ -90,7 +101,7 @@ TEST_F(Din, EachSoundOfAFightIsHeardAndNoneDrownsTheMusic) {
     Sound din(size_t(kSeconds + 5) * kRate * 2);
     for (auto& [szName, fAt, fVolume] : played) {
         const Sound take = Take(szName, fVolume);
-        const size_t nAt = size_t(fAt * kRate) * 2;
+        const size_t nAt = size_t(std::fmod(fAt, kSeconds) * kRate) * 2;
         for (size_t i = 0; i < take.size() && nAt + i < din.size(); ++i) din[nAt + i] += take[i];
         auto& fSoftest = softest.try_emplace(szName, fVolume).first->second;
         fSoftest = std::min(fSoftest, fVolume);

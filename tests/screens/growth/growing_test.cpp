@@ -1,5 +1,6 @@
 // Harness, pack, forge, guardian and companions, by taps.
 #include "app/messages/items.h"
+#include "app/sound_mgr.h"
 #include "customer.h"
 #include "fighter.h"
 #include "screens/growth/mercenary_views.h"
@@ -73,6 +74,8 @@ TEST_F(Growing, WhatRunsOutIsOffered) {
     Purse(0, 0);
     for (int i = 0; i < 3; ++i) {
         Tap("pref_Execution");
+        auto isRefusal = [](auto& effect) { return effect.source.clip->name == "UI_Refuse"; };
+        EXPECT_TRUE(std::ranges::any_of(SoundMgr::Instance()->soundEffectList, isRefusal));
         EXPECT_EQ(Message(), Lang(Say::NotEnoughGlimmer));
     }
     for (int i = 0; i < 20 && !Sees("UI_Ghem_Popup"); ++i) Tap("pref_Execution"), Message();
