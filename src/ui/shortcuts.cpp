@@ -23,7 +23,7 @@ void FollowShortcut(VDL_UI nTheShortCut) {
         {DUNGEON, "UI_Dungeon"},
     };
     if (nTheShortCut == FIELDBATTLE) return;
-    if (nTheShortCut == BLOCK) return UI_Common_Popup::Tell(Say::DoorStillLocked);
+    if (nTheShortCut == BLOCK) return UI_Common_Popup::Refuse(Say::DoorStillLocked);
     for (auto& [nShortCut, szPopup] : kPopups)
         if (nShortCut == nTheShortCut) return OpenPopup(szPopup);
     DebugEx::LogWarning("ERR~~!! nShortCut [{0}]", Int(nTheShortCut));

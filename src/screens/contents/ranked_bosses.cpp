@@ -149,7 +149,7 @@ class UI_DragonRaid_Popup : public UI_BasePopup<UI_DragonRaid_Popup> {
     }
     void Enter() {
         if (!K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::DRAGONRAID))
-            return UI_Common_Popup::Tell(Say::GloamSleepsTooFar);
+            return UI_Common_Popup::Refuse(Say::GloamSleepsTooFar);
         Succeeded(K7DAziMgr::pRequest()->ReqStartDragonRaid(),
                   {{ERRCODE::BOSSDUNGEONSTART_FAIL, Say::NobodyIsThere},
                    {ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET, Say::HuntTicketNeeded}});

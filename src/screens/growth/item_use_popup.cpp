@@ -52,7 +52,7 @@ void UI_ItemUse_Popup::OnShow() {
 void UI_ItemUse_Popup::DoMsg(const BasePacket* pThePacket) {
     if (As<_Msg4Client_UI_ItemUse_Popup>(pThePacket)) Show();
     if (auto* p = As<SM_K7_Req_SpecialItemUse>(pThePacket)) {
-        if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) UI_Common_Popup::Tell(Say::PackFull);
+        if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) UI_Common_Popup::Refuse(Say::PackFull);
         m_bNeedRefresh = true;
     }
 }

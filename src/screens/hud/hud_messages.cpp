@@ -67,9 +67,9 @@ void UI_InGame_Base::MSGSM_VD_Req_StartBossDungeon(ERRCODE nErrCode) {
     switch (nErrCode) {
     case ERRCODE::SUCCESS: return PlaySound("Boss_Appear", 1.9f);
     case ERRCODE::FAIL:
-    case ERRCODE::BOSSDUNGEONSTART_FAIL: return UI_Common_Popup::Tell(Say::NobodyIsThere);
-    case ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET: return UI_Common_Popup::Tell(Say::HuntTicketNeeded);
-    case ERRCODE::BOSSDUNGEONSTART_FAIL_TIME: return UI_Common_Popup::Tell(Say::ClockmothComesInEvening);
+    case ERRCODE::BOSSDUNGEONSTART_FAIL: return UI_Common_Popup::Refuse(Say::NobodyIsThere);
+    case ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET: return UI_Common_Popup::Refuse(Say::HuntTicketNeeded);
+    case ERRCODE::BOSSDUNGEONSTART_FAIL_TIME: return UI_Common_Popup::Refuse(Say::ClockmothComesInEvening);
     default: DebugEx::LogWarning("Log SM_VD_Req_StartBossDungeon [{0}]", Int(nErrCode));
     }
 }

@@ -92,7 +92,7 @@ class UI_InGame_SkillLab_Popup : public UI_BasePopup<UI_InGame_SkillLab_Popup> {
 
     void OnClick_Btn_SkillLab_Upgrade() {
         using enum ERRCODE;
-        if (!m_SelectedSkillData) return UI_Common_Popup::Tell(Say::ChooseASkillFirst);
+        if (!m_SelectedSkillData) return UI_Common_Popup::Refuse(Say::ChooseASkillFirst);
         if (nSkillPoints() < m_SelectedSkillData.nNeedUpgradeItemCnt()) return Offers::kSkillPoint.Open();
         const int64_t nDBIdx = m_SelectedSkillData.nDBIdx();
         SkillData upgraded;

@@ -29,7 +29,7 @@ void UI_Gift_ListItem::DoMsg(const BasePacket* pThePacket) {
     if (!m_PostBoxInfo) return;
     if (auto* p = As<SM_K7_Req_PostBoxOpen>(pThePacket);
         p && p->postBox && p->postBox->nPostIdx == m_PostBoxInfo->nPostIdx)
-        p->nErrCode == ERRCODE::FAIL_INVENTORYFULL ? UI_Common_Popup::Tell(Say::PackFull)
+        p->nErrCode == ERRCODE::FAIL_INVENTORYFULL ? UI_Common_Popup::Refuse(Say::PackFull)
                                                    : Settle(lbl_Receive_Text, Say::GiftTaken);
     if (auto* p = As<SM_K7_Req_PostBoxDrop>(pThePacket); p && p->nPostIdx == m_PostBoxInfo->nPostIdx)
         Settle(lbl_Discard_Text, Say::GiftThrownAway);

@@ -40,7 +40,7 @@ class UI_BuyResult_Popup : public UI_BasePopup<UI_BuyResult_Popup> {
             Celebrate(trn_Gacha_Effect);
         }
         if (auto* p = As<SM_K7_Req_FleetSupplyRecv>(pThePacket)) {
-            if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) return UI_Common_Popup::Tell(Say::PackFull);
+            if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) return UI_Common_Popup::Refuse(Say::PackFull);
             m_bNeedRefresh = Take(p->listSupplyItem, kSupply);
         }
     }

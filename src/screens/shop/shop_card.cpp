@@ -116,7 +116,7 @@ void UI_Sales_ListItem::ShowPity(int32_t nFailCnt) {
 void UI_Sales_ListItem::OnClick_Btn_Sales_Buy() {
     auto* pSample = FirstRowOf(m_pShopListInfoz);
     if (!pSample) return;
-    if (!K7DAziMgr::pUserData()->IsBuyAbleShpoList(pSample->nIdx)) return UI_Common_Popup::Tell(Say::BoughtAlready);
+    if (!K7DAziMgr::pUserData()->IsBuyAbleShpoList(pSample->nIdx)) return UI_Common_Popup::Refuse(Say::BoughtAlready);
     auto* pProduct = ProductOf(*pSample);
     const bool bIsBoughtAtOnce = IsProduct(*pSample) && (!pProduct || pProduct->nPackageIdx < 1);
     if (bIsBoughtAtOnce) BuyProduct(pProduct);

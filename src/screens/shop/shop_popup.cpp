@@ -47,9 +47,9 @@ class UI_Shop_Popup : public UI_BasePopup<UI_Shop_Popup> {
         case SHOPBUY_FAIL_CASH: return OpenStore(Currency::CASH, true);
         case FAIL_GHEM:
         case SHOPBUY_FAIL_GHEM: return OpenStore(Currency::GHEM, true);
-        case FAIL_INVENTORYFULL: return UI_Common_Popup::Tell(Say::PackFull);
-        case SHOPBUY_FAIL_DUPLICATE: return UI_Common_Popup::Tell(Say::BoughtAlready);
-        default: return UI_Common_Popup::Tell(Say::PurchaseFailed);
+        case FAIL_INVENTORYFULL: return UI_Common_Popup::Refuse(Say::PackFull);
+        case SHOPBUY_FAIL_DUPLICATE: return UI_Common_Popup::Refuse(Say::BoughtAlready);
+        default: return UI_Common_Popup::Refuse(Say::PurchaseFailed);
         }
     }
 

@@ -143,7 +143,7 @@ void UI_FrameWork_MyItemSlot::DoMsg(const BasePacket* pThePacket) {
     } else if (As<_Msg4Client_MutiSelect_Sell_End>(pThePacket)) {
         m_bMultiSelect = false;
     } else if (auto* pUse = As<SM_K7_Req_SpecialItemUse>(pThePacket)) {
-        if (pUse->nErrCode == ERRCODE::FAIL_INVENTORYFULL) UI_Common_Popup::Tell(Say::PackFull);
+        if (pUse->nErrCode == ERRCODE::FAIL_INVENTORYFULL) UI_Common_Popup::Refuse(Say::PackFull);
     } else if (auto* pFirst = As<_Msg4Client_UI_WeaponLab_Default_Item_Select>(pThePacket)) {
         if (p_ItemInfo && pFirst->nDBIdx == nDBIdx()) SetViewState(true), OnClick_Btn_MyItemSlot();
     } else if (!As<SM_K7_Msg_ItemRefresh>(pThePacket) && !As<SM_K7_Req_ItemEquip>(pThePacket)
