@@ -11,6 +11,7 @@ struct _UserShopItemRegist;
 }
 
 namespace KVR7 {
+using namespace _Preset;
 
 struct OlderRequests {
     static void Send_CM_K7_Local_Save(const Text& szTitle, const Text& szData);

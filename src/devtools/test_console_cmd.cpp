@@ -9,6 +9,7 @@
 #include "app/value_mgr.h"
 #include "battle/units/unit_main_player.h"
 #include "core/result_codes.h"
+#include "records/battle_room.h"
 #include "records/battle_room_messages.h"
 #include "records/hero_messages.h"
 #include "records/notices.h"

@@ -4,6 +4,7 @@
 #include "app/msg_mgr.h"
 #include "app/option_value_mgr.h"
 #include "core/older_enums.h"
+#include "records/battle_room.h"
 #include "records/battle_room_messages.h"
 #include "records/friends.h"
 #include "records/hero_messages.h"

@@ -1,5 +1,6 @@
 // Two gifts: the parcel that comes with the first purchase, and what the First Lamplighter leaves as she passes.
 #include "app/k7dazi_mgr.h"
+#include "core/result_codes.h"
 #include "service/request.h"
 #include "state/user_data.h"
 #include "state/util.h"
