@@ -11,13 +11,14 @@ namespace {
 constexpr int64_t kTimeBoss = 0;       // the world bosses have their numbers from the tables
 constexpr int64_t kLastFight = 5 * 60; // seconds; who entered in the last minute of the time boss fights to the end
 constexpr size_t kLongestName = 64;    // bytes
+constexpr int64_t kDay = 86400;
 
 // Who has fought the time boss, and the opponents of the content file, who take places but do it no harm.
 const std::string kTimeBossRanking = "(SELECT *, row_number() OVER (ORDER BY score DESC, hero) AS rank FROM"
                                      " (SELECT hero, damage AS score, userdata FROM fighters WHERE boss = 0"
                                      " UNION ALL SELECT hero, score, userdata FROM scores WHERE ranking = 'timeboss'))";
 
-int64_t Today() { return Clock::Local().seconds / 86400; }
+int64_t Today() { return Clock::Local().seconds / kDay; }
 
 const Node& TimeBoss(World& w) {
     auto* boss = w.content.Find("timeboss");
@@ -34,10 +35,12 @@ void Revive(World& w, int64_t boss, int64_t back) {
     w.db.Do("DELETE FROM fighters WHERE boss = ?", {boss});
     w.db.Do("INSERT OR REPLACE INTO bosses VALUES(?, ?)", {boss, back});
 }
-int64_t SecondsUntilBack(World& w, int64_t boss, int64_t nNow) { // -1: it is there
-    auto back = w.db.Number("SELECT back FROM bosses WHERE boss = ?", {boss});
-    if (back > nNow) return back - nNow;
-    if (back) Revive(w, boss, 0);
+int64_t SecondsAway(const Node& boss) { return NumberIn(boss, "backsec", 3600); }
+int64_t SecondsUntilBack(World& w, const Node& boss, int64_t nNow) { // -1: it is there
+    auto idx = NumberIn(boss, "idx"), back = w.db.Number("SELECT back FROM bosses WHERE boss = ?", {idx});
+    // It fell while the date was ahead if it seems to stay away for longer than any does.
+    if (back > nNow && back <= nNow + SecondsAway(boss)) return back - nNow;
+    if (back) Revive(w, idx, 0);
     return -1;
 }
 
@@ -89,10 +92,12 @@ void PayWorldBoss(World& w, const Call& call, const Node& boss) {
 }
 
 void StartContest(World& w, const char* name, int64_t secondOfDay) {
-    w.db.Do("INSERT OR IGNORE INTO contests VALUES(?, ?)", {name, Today() * 86400 + secondOfDay});
+    w.db.Do("INSERT OR IGNORE INTO contests VALUES(?, ?)", {name, Today() * kDay + secondOfDay});
 }
+// One that seems to end later than tomorrow began while the date was ahead.
 bool EndContest(World& w, const char* name, int64_t wall) {
-    return w.db.Do("DELETE FROM contests WHERE name = ? AND until <= ?", {name, wall});
+    return w.db.Do("DELETE FROM contests WHERE name = ? AND (until <= ? OR until > ?)",
+                   {name, wall, (Today() + 2) * kDay});
 }
 
 // The last of the places is for everyone behind. The opponents of the content file take places, but get no post.
@@ -124,7 +129,7 @@ void PayDragonRaid(World& w, int64_t wall, int64_t nNow) {
 }
 }
 
-void JoinDragonRaid(World& w) { StartContest(w, "dragonraid", 86400); }
+void JoinDragonRaid(World& w) { StartContest(w, "dragonraid", kDay); }
 
 void PayContests(World& w, int64_t nNow) {
     PayTimeBoss(w, Clock::Local().seconds, nNow);
@@ -161,17 +166,17 @@ Node TimeBossRanking(World& w, const Call& call) {
 
 Node EnterWorldBoss(World& w, const Call& call) {
     auto& boss = WorldBoss(w, call);
-    if (SecondsUntilBack(w, NumberIn(boss, "idx"), call.nNow) >= 0) throw Refusal{"fail_die"};
+    if (SecondsUntilBack(w, boss, call.nNow) >= 0) throw Refusal{"fail_die"};
     return Enter(w, call, NumberIn(boss, "idx"), NumberIn(boss, "maxhp"));
 }
 Node AttackWorldBoss(World& w, const Call& call) {
     auto& boss = WorldBoss(w, call);
     auto idx = NumberIn(boss, "idx"), hp = NumberIn(boss, "maxhp");
-    bool bIsDie = SecondsUntilBack(w, idx, call.nNow) >= 0;
+    bool bIsDie = SecondsUntilBack(w, boss, call.nNow) >= 0;
     auto fight = Attack(w, call, idx, hp);
     if (!bIsDie && std::get<int64_t>(fight[1].second) >= hp) {
         bIsDie = true;
-        w.db.Do("INSERT OR REPLACE INTO bosses VALUES(?, ?)", {idx, call.nNow + NumberIn(boss, "backsec", 3600)});
+        w.db.Do("INSERT OR REPLACE INTO bosses VALUES(?, ?)", {idx, call.nNow + SecondsAway(boss)});
         PayWorldBoss(w, call, boss);
     }
     fight.emplace_back("isdie", bIsDie);
@@ -180,10 +185,8 @@ Node AttackWorldBoss(World& w, const Call& call) {
 
 Node SyncBosses(World& w, int64_t nNow) {
     Fields seconds;
-    for (auto& boss : ListIn(w.content, "worldbosses")) {
-        auto idx = NumberIn(boss, "idx");
-        seconds.emplace_back(std::to_string(idx), SecondsUntilBack(w, idx, nNow));
-    }
+    for (auto& boss : ListIn(w.content, "worldbosses"))
+        seconds.emplace_back(std::to_string(NumberIn(boss, "idx")), SecondsUntilBack(w, boss, nNow));
     return seconds;
 }
 Node WorldBosses(World& w, const Call& call) { return Fields{{"respawnttl", SyncBosses(w, call.nNow)}}; }

@@ -76,7 +76,10 @@ RECORD(_VDL_NotiFlagData) {
     int32_t GetRecommendIAPBuyStep() const;
 };
 
-RECORD(_VDL_PostBoxSaveData) { List<Ptr<_PostBoxInfo>> FIELD(postDataz); };
+RECORD(_VDL_PostBoxSaveData) {
+    List<Ptr<_PostBoxInfo>> FIELD(postDataz);
+    List<Ptr<_PostBoxInfo>> FIELD(expiredz); // the latest that have run out, in case that the date was wrong
+};
 
 // What the forge offers.
 RECORD(_VDL_ForgingItemSaveData) {

@@ -13,10 +13,22 @@ using namespace InfozLib;
 
 PostDataMgr& PostDataMgr::Instance() { return _::data->postBox; }
 
+// One start with the date ahead must not cost letters. So they go when there are too many, not when it is late.
 void PostDataMgr::CheckExpire() {
-    EraseIf(postBoxz(), [nNow = K7DAzi::Util::NowEpoch()](auto& post) {
+    static constexpr size_t kKept = 100;
+    auto isOver = [nNow = K7DAzi::Util::NowEpoch()](auto& post) {
         return !post->isUnlimitPost() && post->nExpireUnixTime < nNow;
-    });
+    };
+    auto& expiredz = postSaveData->expiredz;
+    std::vector<Ptr<_PostBoxInfo>> back;
+    for (auto& post : expiredz)
+        if (!isOver(post)) back.push_back(post);
+    EraseIf(expiredz, std::not_fn(isOver));
+    for (auto& post : postBoxz())
+        if (isOver(post)) expiredz.push_back(post);
+    EraseIf(postBoxz(), isOver);
+    for (auto& post : back) Add(post);
+    if (expiredz.size() > kKept) expiredz.erase(expiredz.begin(), expiredz.end() - kKept);
 }
 
 void PostDataMgr::SetPostBoxTitle() {
@@ -59,8 +71,9 @@ void PostDataMgr::Add(Ptr<_PostBoxInfo> post) {
 }
 
 void PostDataMgr::UpdateFromServer(const Ptr<_PostBoxInfo>& post) {
-    for (auto& known : postBoxz())
-        if (known->nPostIdx == post->nPostIdx) return;
+    for (auto* postz : {&postBoxz(), &postSaveData->expiredz})
+        for (auto& known : *postz)
+            if (known->nPostIdx == post->nPostIdx) return;
     Add(post);
 }
 

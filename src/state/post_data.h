@@ -13,7 +13,7 @@ public:
     Ptr<_VDL_PostBoxSaveData> postSaveData = Make<_VDL_PostBoxSaveData>(); // the save's own
 
     List<Ptr<_PostBoxInfo>>& postBoxz() { return postSaveData->postDataz; }
-    void CheckExpire();
+    void CheckExpire();     // lays aside what has run out, and takes back what has not after all
     void SetPostBoxTitle(); // before mails are shown: the texts in the current language
     static std::string ConvertPostMemoData(const Ptr<_PostMemoData>&);
     void UpdateFromServer(const Ptr<_PostBoxInfo>&); // one that came before is not taken again

@@ -57,6 +57,19 @@ TEST_F(Rewards, MailsInOrderUntilTheyExpire) {
     EXPECT_THAT(order(), ElementsAre(3));
 }
 
+TEST_F(Rewards, ADateThatIsWrongOnceCostsNoMails) {
+    post.MakePostBox(7, {Reward(POST_TYPE::GHEM, 14075, 5)}, 60);
+    post.MakePostBox(7, {Reward(POST_TYPE::GHEM, 14075, 7)}, 60);
+    clock.Advance(400 * 86400.0);
+    EXPECT_FALSE(post.IsNoti());
+    EXPECT_EQ(post.OpenAll().size(), 0);
+    for (int i = 0; i < 99; ++i) post.MakePostBox(7, {}, -1);
+    post.CheckExpire(); // of so many the oldest goes
+    clock.Advance(-400 * 86400.0);
+    EXPECT_EQ(post.OpenAll().size(), 1);
+    EXPECT_EQ(pc.nGhem, 7);
+}
+
 TEST_F(Rewards, OpeningMails) {
     SetBag(0);
     post.MakePostBox(7, {Reward(POST_TYPE::ITEM, nSword, 1)}, 60);
