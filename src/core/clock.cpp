@@ -9,6 +9,7 @@ constexpr int64_t kYear1ToUnixMs = 62'135'596'800'000LL; // from the start of ye
 
 std::atomic<ManualClock*> s_pManual = nullptr;
 std::atomic<double> s_fGameTime = 0;
+Clock::Ahead s_server;
 
 int64_t Nanoseconds(clockid_t clock) {
     timespec t;
@@ -16,18 +17,19 @@ int64_t Nanoseconds(clockid_t clock) {
     return t.tv_sec * kSecond + t.tv_nsec;
 }
 
+int64_t Bounded(int64_t nSec) { return std::clamp(nSec, -Clock::kYear9999, Clock::kYear9999); }
+
+int64_t SystemZone(time_t when) {
+    tm local;
+    return localtime_r(&when, &local) ? local.tm_gmtoff : 0;
+}
+
 struct Start {
-    int64_t wall, steady; // nanoseconds
-    int64_t zone;         // seconds
+    int64_t wall = Nanoseconds(CLOCK_REALTIME), steady = Nanoseconds(CLOCK_BOOTTIME);
+    int64_t zone = SystemZone(wall / kSecond);
 };
 const Start& SystemStart() {
-    static const Start start = [] {
-        Start s{Nanoseconds(CLOCK_REALTIME), Nanoseconds(CLOCK_BOOTTIME), 0};
-        time_t now = s.wall / kSecond;
-        tm local;
-        if (localtime_r(&now, &local)) s.zone = local.tm_gmtoff;
-        return s;
-    }();
+    static const Start start;
     return start;
 }
 int64_t SystemElapsed() {
@@ -50,11 +52,25 @@ DateTime Clock::Utc() {
         now = SystemStart().wall + SystemElapsed();
     return {now / kSecond, static_cast<int32_t>(now % kSecond)};
 }
-DateTime Clock::Local() {
+DateTime Clock::Local() { return Local(Utc()); }
+DateTime Clock::Local(const DateTime& utc) { return {utc.seconds + ZoneSec(utc.seconds), utc.nanoseconds}; }
+int64_t Clock::ZoneSec(int64_t nUnixTime) {
+    if (Bounded(nUnixTime) != nUnixTime) return 0; // from a damaged save
     auto* manual = s_pManual.load();
-    auto now = Utc();
-    now.seconds += manual ? manual->m_nZoneHours * 3600 : SystemStart().zone;
-    return now;
+    if (!manual) return SystemZone(nUnixTime);
+    return 3600 * (nUnixTime < manual->m_nZoneChange ? manual->m_nZoneHours : manual->m_nNextZoneHours.load());
+}
+int64_t Clock::StartZoneSec() {
+    auto* manual = s_pManual.load();
+    return manual ? manual->m_nZoneHours * 3600 : SystemStart().zone;
+}
+Clock::Ahead Clock::Server() {
+    auto* manual = s_pManual.load();
+    return manual ? manual->m_server : s_server;
+}
+void Clock::SetServer(Ahead ahead) {
+    auto* manual = s_pManual.load();
+    (manual ? manual->m_server : s_server) = {Bounded(ahead.time), Bounded(ahead.zone)};
 }
 double Clock::RealTime() {
     auto* manual = s_pManual.load();
@@ -75,6 +91,10 @@ ManualClock::ManualClock(int64_t nUnixTime, int32_t nZoneHours)
 }
 ManualClock::~ManualClock() { s_pManual = m_pOuter; }
 void ManualClock::Advance(double fSeconds) { m_nElapsed += std::llround(fSeconds * kSecond); }
+void ManualClock::ChangeZone(int64_t nUnixTime, int32_t nZoneHours) {
+    m_nNextZoneHours = nZoneHours;
+    m_nZoneChange = nUnixTime;
+}
 
 Calendar::Calendar(const DateTime& t) {
     using namespace std::chrono;
@@ -98,13 +118,13 @@ Calendar::operator DateTime() const {
 
 namespace _Preset {
 
-int64_t Global::GetTime() { return Milliseconds(Clock::Local()); }
+int64_t Global::GetTime() { return Milliseconds(Clock::Utc()) + Clock::StartZoneSec() * 1000; }
 int64_t Global::GetTickCount() { return GetTime() + kYear1ToUnixMs; }
 int64_t Global::ToUnixTime(const DateTime& date) {
     bool bUp = date.nanoseconds * 2LL > kSecond || (date.nanoseconds * 2LL == kSecond && date.seconds % 2);
     return date.seconds + bUp;
 }
-int64_t Global::NowUnixTime() { return ToUnixTime(Clock::Utc()); }
+int64_t Global::NowUnixTime() { return ToUnixTime(Clock::Utc()) + Clock::Server().time; }
 int64_t Global::NowLocalEpoch() { return ToUnixTime(Clock::Local()); }
 DateTime Global::UnixTimeToDateTime(int64_t nTheUtc, int32_t nTheGMT) { return {nTheUtc + nTheGMT * 3600, 0}; }
 DateTime Global::NowDateTime(int32_t nTheGMT) { return UnixTimeToDateTime(NowUnixTime(), nTheGMT); }

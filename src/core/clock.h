@@ -1,12 +1,27 @@
-// Time. Nothing else in the program asks the system for it. The wall clock and its zone are read once and then advance
-// steadily, through sleep too, so a clock that the player sets and a summer-time switch stop no battle.
+// Time. Nothing else in the program asks the system for it. The clock is read once and then advances steadily, through
+// sleep too, so a clock that the player sets and a summer-time switch stop no battle.
+//
+// What is stored, sent and compared is always universal: seconds since 1970, by the server's clock, from
+// Global::NowUnixTime or K7DAzi::Util::NowEpoch. Zones come in only where somebody reads a time (Clock::Local), and where
+// the rules ask for an hour or a day, which are those of the server's wall (GetServerTime and IsToday in state/util.h).
 #pragma once
 #include "values.h"
 
 class Clock {
 public:
-    static DateTime Utc();
-    static DateTime Local();         // what a clock on the wall shows, as if its zone were UTC
+    static DateTime Utc();                      // by this device: for signatures, and for what is a server itself
+    static DateTime Local();                    // what a clock on the wall shows, as if its zone were UTC
+    static DateTime Local(const DateTime& utc); // ... showed or will show then
+    static int64_t ZoneSec(int64_t nUnixTime);  // by which it is ahead of UTC then; summer time changes it
+    static int64_t StartZoneSec();              // ... when the program began
+
+    struct Ahead {
+        int64_t time = 0, zone = 0; // seconds
+    };
+    static Ahead Server(); // how far the server's clock is ahead of this device's, as far as we know
+    static void SetServer(Ahead);
+    static constexpr int64_t kYear9999 = 253'370'764'800; // nothing is that late, or so far off
+
     static double RealTime();        // seconds; for waits and spans
     static double GameTime();        // seconds; stands still while the game does: cooldowns, fades
     static void SetGameTime(double); // by the engine, once a frame
@@ -19,12 +34,16 @@ public:
     ~ManualClock();
     ManualClock(const ManualClock&) = delete;
     void Advance(double fSeconds);
+    void ChangeZone(int64_t nUnixTime, int32_t nZoneHours); // from then on, as summer time does
 
 private:
     friend class Clock;
     ManualClock* const m_pOuter;
     const int64_t m_nUnixTime;
     const int32_t m_nZoneHours;
+    std::atomic<int64_t> m_nZoneChange = INT64_MAX;
+    std::atomic<int32_t> m_nNextZoneHours = 0;
+    Clock::Ahead m_server;
     std::atomic<int64_t> m_nElapsed = 0; // nanoseconds
     std::atomic<double> m_fGameTime = 0;
 };
@@ -41,10 +60,10 @@ struct Calendar {
 namespace _Preset {
 
 namespace Global {
-int64_t GetTime();                   // local clock in milliseconds since 1970
-int64_t GetTickCount();              // the same, but counted from the year 1: battle times, timers, room ids
+int64_t GetTime();      // milliseconds since 1970 in the zone that held when the program began, so they never jump
+int64_t GetTickCount(); // the same, but counted from the year 1: battle times, timers, room ids
 int64_t ToUnixTime(const DateTime&); // to the nearest second, halves to the even one
-int64_t NowUnixTime();
+int64_t NowUnixTime();               // universal, by the server's clock
 int64_t NowLocalEpoch();
 DateTime UnixTimeToDateTime(int64_t nTheUtc, int32_t nTheGMT); // nTheGMT: the server's zone in hours
 DateTime NowDateTime(int32_t nTheGMT);

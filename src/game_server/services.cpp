@@ -126,9 +126,10 @@ int64_t HeroOfPath(World& w, const Call& call, size_t piece = 0) {
 }
 }
 
-// The clock on the server's wall, so that the hours of the bosses are the same for all.
+// With the zone of the server's wall, so that days and the hours of the bosses are the same for all.
 Node Sync(World& w, const Call& call) {
-    return Fields{{"time", Clock::Local().seconds},
+    return Fields{{"time", call.nNow},
+                  {"zone", Clock::ZoneSec(call.nNow)},
                   {"worldboss", Fields{{"respawnttl", SyncBosses(w, call.nNow)}}},
                   {"scrnoti", ListIn(w.content, "notices")},
                   {"limitver", w.settings.lowestVersion},

@@ -98,7 +98,6 @@ static std::string Clock(int64_t nSec) { return Format("{0}:{1:D2}:{2:D2}", nSec
 static volatile std::sig_atomic_t s_bIsStopped = 0;
 
 static int Play(const Options& options) {
-    using namespace std::chrono;
     Game game(options);
     auto print = [&](const auto& record, const char* pattern, auto... values) {
         if (options.bIsJson)
@@ -140,9 +139,9 @@ static int Play(const Options& options) {
                || (options.fHours > 0 ? static_cast<double>(nTime) >= options.fHours * 3600
                                       : nTime - nStageStart >= kDay);
     };
-    for (auto next = steady_clock::now(); !isOver();) {
-        game.Frame();
-        if (options.bIsRealTime) std::this_thread::sleep_until(next += milliseconds(100));
+    while (!isOver()) {
+        game.Frame(); // takes next to no time
+        if (options.bIsRealTime) std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
     game.Save();
 

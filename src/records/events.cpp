@@ -1,6 +1,8 @@
 #include "events.h"
+#include "core/record_forms.h"
 #include "core/record_registry.h"
 #include "core/record_tables.h"
+#include "core/text.h"
 
 namespace _Preset {
 
@@ -8,6 +10,17 @@ RECORD_TABLES(_EventSchedule, _EventCommonInfo, _EventInfoBase, _EventBoost, _Ev
 RECORD_TABLES(_EventAttend, _EventExchangeReward, _EventExchangeRecord, _EventExchange, _EventExtraClearReward);
 RECORD_TABLES(_EventSaleItem, _EventSale, _EventShop, _EventConnectReward, _EventConnectStep, _EventConnect);
 RECORD_TABLES(_EventUnknown);
+
+Ptr<_EventSchedule> _EventSchedule::Read(std::string_view szStart, std::string_view szEnd,
+                                         std::string_view szWeekdayz) {
+    auto schedule = Make<_EventSchedule>();
+    schedule->StartDT = record::ParseDateTime(szStart);
+    schedule->EndDT = record::ParseDateTime(szEnd);
+    schedule->bIsUniversal = szEnd.ends_with('Z');
+    for (auto& szDay : Split(szWeekdayz, ','))
+        if (auto nDay = ParseNumber<int32_t>(szDay)) schedule->nWeekFilterz.push_back(*nDay);
+    return schedule;
+}
 
 // Kinds that are not in the list keep what all events have, and are read back as an event without anything.
 const record::Cases& cases_(_EventInfoBase**) {

@@ -7,6 +7,10 @@ namespace _Preset {
 RECORD(_EventSchedule) {
     DateTime FIELDS(StartDT, EndDT);
     List<int32_t> FIELD(nWeekFilterz); // days from 0, Sunday, between the hours of start and end; none: always
+    bool bIsUniversal = false;         // else all of it is by the clock on the server's wall
+
+    // Times like "2024-01-31T09:00:00", with a Z at their end if they are universal; days like "0,6". Throws record::Error.
+    static Ptr<_EventSchedule> Read(std::string_view szStart, std::string_view szEnd, std::string_view szWeekdayz);
 };
 
 RECORD(_EventCommonInfo) {

@@ -29,6 +29,8 @@ RECORD(_PostBoxInfo) {
     List<Ptr<_EventRewardInfo>> FIELD(rewardItemz);
     Ptr<_PostMemoData> FIELD(postMemoData);
 
+    static constexpr int64_t kFirstOwn = 100'000'000'000'000'000; // servers number theirs from below
+    bool isFromServer() const { return nPostIdx < kFirstOwn; }
     bool isNew() const { return nState == POST_STATE::RECV; }
     bool isUnlimitPost() const { return nExpireUnixTime == 0; }
     void SetDBIdxz(std::string_view szTheIdxz); // from a text like "12,34"

@@ -107,11 +107,13 @@ void Request::ReqSkillEffectPassiveStop(const Text& szTheRoom_id, int32_t nTheSk
 // -- The web
 
 void Request::ReqVDLSync() {
-    static constexpr int64_t kYear9999 = 253'370'764'800;
     web.Get("sync", {}, [this](const WebReply& reply) {
         if (!reply.isSuccess()) return;
-        if (auto nTime = NumberIn(reply.res, "time"); nTime > 0 && nTime < kYear9999)
-            K7DAzi::Util::SetServerTime({nTime});
+        if (auto nTime = NumberIn(reply.res, "time"); nTime > 0 && nTime < Clock::kYear9999) {
+            // Older servers only tell what the clock on their wall shows. Then ours has to be right.
+            auto nNow = reply.res.Find("zone") ? nTime : Clock::Utc().seconds;
+            K7DAzi::Util::SetServerTime(nNow, NumberIn(reply.res, "zone", nTime - nNow));
+        }
         if (auto* bosses = reply.res.Find("worldboss")) SetWorldBosses(*bosses);
 
         // News are told once.

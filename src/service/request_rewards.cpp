@@ -96,11 +96,8 @@ static Ptr<_EventInfoBase> ReadEvent(const record::Node& reply) {
     common->nManualKey = common->nTargetNationCode = -1;
     common->szBannerImgURL = TextIn(reply, "szBannerSubUrlz");
     common->szMainImgURL = TextIn(reply, "szMainSubUrlz");
-    common->eventSchedule = Make<_EventSchedule>();
-    common->eventSchedule->StartDT = record::ParseDateTime(TextIn(reply, "StartDT"));
-    common->eventSchedule->EndDT = record::ParseDateTime(TextIn(reply, "EndDT"));
-    for (auto& part : Split(TextIn(reply, "szWeekFilterz"), ','))
-        if (auto nDay = ParseNumber<int32_t>(part)) common->eventSchedule->nWeekFilterz.push_back(*nDay);
+    common->eventSchedule =
+        _EventSchedule::Read(TextIn(reply, "StartDT"), TextIn(reply, "EndDT"), TextIn(reply, "szWeekFilterz"));
     return event;
 }
 
@@ -149,6 +146,14 @@ static Ptr<_PostBoxInfo> ReadMail(const record::Node& row) {
     return mail;
 }
 
+// The latest are kept, as the date may be ahead for one start only. Else the web would offer them anew after that.
+static void ForgetExpired(List<Ptr<_OpenedMail>>& openedz) {
+    static constexpr int64_t kKept = 100;
+    auto isOver = [nNow = K7DAzi::Util::NowEpoch()](auto& mail) { return mail->nExpireUnixTime < nNow; };
+    auto nUnwanted = std::ranges::count_if(openedz, isOver) - kKept;
+    EraseIf(openedz, [&](auto& mail) { return isOver(mail) && nUnwanted-- > 0; });
+}
+
 // The game shows what it has until the web has answered.
 void Request::ReqPostBox() {
     SendLocalPostBoxData();
@@ -157,7 +162,7 @@ void Request::ReqPostBox() {
         blocker.Release("CheckPostBoxDataFromServer");
         if (nPilotIdx != nHeroNumber()) return;
         auto& openedz = SaveFile().openedMailz;
-        EraseIf(openedz, [nNow = K7DAzi::Util::NowEpoch()](auto& mail) { return mail->nExpireUnixTime < nNow; });
+        ForgetExpired(openedz);
         for (auto& row : ListIn(reply.res, "postdata")) try {
                 auto mail = ReadMail(row);
                 if (std::ranges::none_of(openedz, [&](auto& opened) {
@@ -176,6 +181,7 @@ void Request::SendLocalPostBoxData() {
 }
 
 void Request::NoteOpened(const _PostBoxInfo& mail) {
+    if (!mail.isFromServer()) return;
     auto opened = Make<_OpenedMail>();
     opened->nPilotIdx = nHeroNumber();
     opened->nPostIdx = mail.nPostIdx;

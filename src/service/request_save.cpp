@@ -29,6 +29,8 @@ bool Request::WriteSave() {
     try {
         my.TryGetSaveData();
         SaveFile().nSaveEpoch = K7DAzi::Util::NowEpoch();
+        SaveFile().bIsUniversal = true;
+        SaveFile().nServerZone = Clock::Server().zone;
         evt.OnLocalSave(my.pcinfo->szLoginKey, m_cipher->Encipher(record::ToJson(SaveFile())));
         m_bSaveWaits = false;
         return true;
@@ -45,6 +47,7 @@ static Ptr<_SaveFile> ReadSave(ByteView json) {
     if (save->saveSlotz.isNull()) save->saveSlotz.clear();
     record::DropNulls(record::InfoOf<_SaveFile>(), *save);
     EraseIf(save->saveSlotz, [](auto& slot) { return !slot->pcinfo; });
+    MakeUniversal(*save);
     return save;
 }
 
@@ -84,6 +87,7 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
                 if (!slot->pcinfo->_id.ends_with(strTheLoginKey))
                     throw std::runtime_error("this save belongs to another login");
             save = read;
+            Clock::SetServer({Clock::Server().time, read->nServerZone});
         }
     } catch (const std::exception& e) {
         evt.OnException(e);

@@ -25,5 +25,8 @@ RECORD(_SaveFile, _VDL_SaveFileData) {
     bool FIELD(bIsUploadHeld); // since a link: the cloud may hold other heroes, so nothing goes there unasked
     Dict<int64_t, int64_t> FIELD(nGivenNumberz); // to heroes in mid-battle, by the number they still fight under
     List<Text> FIELD(szFormerAccountz, "szFormerAccountz", record::Secret); // whose heroes the web has yet to move here
+    bool FIELD(bIsUniversal);   // its times; older games wrote what the clock on the server's wall showed
+    int64_t FIELD(nServerZone); // Clock::Server().zone, so that days turn there until the server has answered
 };
+void MakeUniversal(_SaveFile&); // if it is not
 }

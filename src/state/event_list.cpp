@@ -38,16 +38,21 @@ bool EventBaseData::IsEventTime(const DateTime& now) const {
            && nowInDay <= DateTime{minute(schedule->EndDT)};
 }
 
+// By the clock that its schedule goes by.
+static DateTime Now(const _EventSchedule* schedule) {
+    return schedule && schedule->bIsUniversal ? DateTime{K7DAzi::Util::NowEpoch()} : K7DAzi::Util::GetServerTime();
+}
+
 bool EventBaseData::isRun() const {
-    return nEventState() != EVENT_SCHEDULE_STATE::STOP && IsEventTime(K7DAzi::Util::GetServerTime());
+    return nEventState() != EVENT_SCHEDULE_STATE::STOP && IsEventTime(Now(Schedule()));
 }
 bool EventBaseData::isDisplay() const { return isRun() && nEventState() != EVENT_SCHEDULE_STATE::HIDDEN_RUN; }
 
 int64_t EventBaseData::GetRemainStartSec() const {
-    return Schedule() ? Schedule()->StartDT.seconds - K7DAzi::Util::GetServerTime().seconds : 0;
+    return Schedule() ? Schedule()->StartDT.seconds - Now(Schedule()).seconds : 0;
 }
 int64_t EventBaseData::GetRemainEndSec() const {
-    return Schedule() ? Schedule()->EndDT.seconds - K7DAzi::Util::GetServerTime().seconds : 0;
+    return Schedule() ? Schedule()->EndDT.seconds - Now(Schedule()).seconds : 0;
 }
 
 std::string EventBaseData::szTitle() const {
@@ -164,11 +169,7 @@ static Ptr<_EventCommonInfo> ConvertEventCommonInfo(const gInfo_EventBaseInfo& r
     if (!_Preset::Util::TryEnumConvert(row.nEvtState, common->nEventState) || !row.nEvtState
         || _Preset::Util::InSplitString(row.szBlockStorez, _::nStore, ','))
         return nullptr;
-    common->eventSchedule = Make<_EventSchedule>();
-    common->eventSchedule->StartDT = record::ParseDateTime(row.szStartDT);
-    common->eventSchedule->EndDT = record::ParseDateTime(row.szEndDT);
-    for (auto& szDay : Split(row.szWeekFilterz, ','))
-        if (auto nDay = ParseNumber<int32_t>(szDay)) common->eventSchedule->nWeekFilterz.push_back(*nDay);
+    common->eventSchedule = _EventSchedule::Read(row.szStartDT, row.szEndDT, row.szWeekFilterz);
     common->nEventIdx = row.nIdx;
     common->nEventType = nTheEventType;
     common->nManualKey = row.nManualKey;

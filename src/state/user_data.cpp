@@ -227,6 +227,9 @@ void UserData::UpdateMedal(const Ptr<_MedalItemInfo>& medal) {
 
 DateTime UserData::GetVDLServerDateTime() const { return K7DAzi::Util::GetServerTime(); }
 int64_t UserData::GetVDLServerTimeEpoch() const { return K7DAzi::Util::NowEpoch(); }
+DateTime UserData::GetVDLServerTimeEpochToDateTime(int64_t nTheEpoch) const {
+    return nTheEpoch > 0 ? K7DAzi::Util::GetServerTime(nTheEpoch) : DateTime();
+}
 
 bool UserData::IsVDLPVPMode() const { return _::boxlinker && _::boxlinker->IsVDLPVPBattle(); }
 VDL_BATTLE_MODE UserData::GetVDLCurrentBattleMode() const {

@@ -108,7 +108,7 @@ public:
     // The server's clock. A day is a day of its year.
     DateTime GetVDLServerDateTime() const;
     int64_t GetVDLServerTimeEpoch() const;
-    DateTime GetVDLServerTimeEpochToDateTime(int64_t nTheEpoch) const { return {std::max<int64_t>(nTheEpoch, 0)}; }
+    DateTime GetVDLServerTimeEpochToDateTime(int64_t nTheEpoch) const; // the year 1970 without one
 
     // The battle that the player is in.
     bool IsVDLPVPMode() const;

@@ -191,9 +191,8 @@ int64_t UserData::MakeItemUniqIdx() {
     return n;
 }
 int64_t UserData::MakePostUniqIdx() {
-    static constexpr int64_t kFirst = 100'000'000'000'000'000; // servers number theirs from below
     auto& n = pcinfo->nPostUniqIdxInc;
-    return n = std::max(n, kFirst) + 1;
+    return n = std::max(n, _PostBoxInfo::kFirstOwn) + 1;
 }
 
 // -- Using them

@@ -21,7 +21,7 @@ int32_t UserData::GetExpPotionRemainSec() const { return SecondsUntil(potionSave
 int32_t UserData::GetAtkBuffPotionRemainSec() const { return SecondsUntil(potionSaveData->nAtkBuffPotionEndEpoch); }
 int32_t UserData::GetItemEffectRemainSec(int32_t nTheEffectIdx) const {
     auto effect = pcinfo->dicItemEffect.get(nTheEffectIdx);
-    return effect ? SecondsUntil(effect->nExpireEpoch, Global::NowUnixTime()) : 0;
+    return effect ? SecondsUntil(effect->nExpireEpoch) : 0;
 }
 bool UserData::IsAutoPremium() const { return GetItemEffectRemainSec(Int(ITEMEFFECT_IDX::AUTO_PREMIUM)) > 0; }
 

@@ -16,26 +16,35 @@ using Pos = VDL_UINOTI_POS;
 
 // -- The server's clock
 
-static int64_t s_nServerAheadSec = 0;
-
+int64_t NowEpoch() { return Clock::Utc().seconds + Clock::Server().time; }
+static DateTime OnTheServersWall(const DateTime& utc) {
+    auto time = Clock::Local(utc);
+    time.seconds += Clock::Server().zone;
+    return time;
+}
 DateTime GetServerTime() {
     auto now = Clock::Utc();
-    now.seconds += s_nServerAheadSec;
-    return now;
+    now.seconds += Clock::Server().time;
+    return OnTheServersWall(now);
 }
-void SetServerTime(const DateTime& now) { s_nServerAheadSec = now.seconds - Clock::Utc().seconds; }
-int64_t NowEpoch() { return GetServerTime().seconds; }
+DateTime GetServerTime(int64_t nTheEpoch) {
+    return OnTheServersWall({std::clamp<int64_t>(nTheEpoch, 0, Clock::kYear9999)});
+}
+void SetServerTime(int64_t nTheEpoch, int64_t nTheZoneSec) {
+    nTheZoneSec = std::clamp(nTheZoneSec, -Clock::kYear9999, Clock::kYear9999);
+    Clock::SetServer({nTheEpoch - Clock::Utc().seconds, nTheZoneSec - Clock::ZoneSec(nTheEpoch)});
+}
 
 int32_t DayOfYear(const DateTime& t) {
     DateTime newYear = Calendar(Calendar(t).year, 1, 1);
     return static_cast<int32_t>((t.seconds - newYear.seconds) / 86400) + 1;
 }
 int32_t Today() { return DayOfYear(GetServerTime()); }
-bool IsToday(int64_t nTheEpoch) { return DayOfYear({std::max<int64_t>(nTheEpoch, 0)}) == Today(); }
+bool IsToday(int64_t nTheEpoch) { return DayOfYear(GetServerTime(nTheEpoch)) == Today(); }
 
 int32_t GetVDLPVPRemainSeasonSec() {
     static constexpr int64_t kWeek = 7 * 86400, kMonday = 4 * 86400; // 1970 began on a Thursday
-    return static_cast<int32_t>(kWeek - (NowEpoch() - kMonday) % kWeek);
+    return static_cast<int32_t>(kWeek - (GetServerTime().seconds - kMonday) % kWeek);
 }
 
 bool CheckChargeTimer(int32_t& nCnt, int64_t& nStartEpoch, int32_t nTheMax, int64_t nTheTermSec, bool bIsDailyReset) {

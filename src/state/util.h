@@ -26,15 +26,18 @@ namespace K7DAzi::Util {
 using namespace _Preset;
 using Link::RewardList;
 
-// -- The server's clock: ours, until the service says how far it is off. Daily things go by the day of its year.
-DateTime GetServerTime();
-void SetServerTime(const DateTime&); // as the service says it is now
+// -- The server's clock: ours, until the service says how far it is off (core/clock.h tells of times in general). Times
+// that are kept come from NowEpoch and are universal. GetServerTime is what the clock on the server's wall shows: only
+// for hours, weekdays and the day of the year, by which daily things go.
 int64_t NowEpoch();
+DateTime GetServerTime();
+DateTime GetServerTime(int64_t nTheEpoch);                  // what it showed then
+void SetServerTime(int64_t nTheEpoch, int64_t nTheZoneSec); // as the service says it is now
 int32_t Today();
 bool IsToday(int64_t nTheEpoch);
 int32_t DayOfYear(const DateTime&);
-inline int32_t SecondsUntil(int64_t nTheEpoch, int64_t nNow = NowEpoch()) { // 0 once that is over
-    return static_cast<int32_t>(std::clamp<int64_t>(nTheEpoch - nNow, 0, std::numeric_limits<int32_t>::max()));
+inline int32_t SecondsUntil(int64_t nTheEpoch) { // 0 once that is over
+    return static_cast<int32_t>(std::clamp<int64_t>(nTheEpoch - NowEpoch(), 0, std::numeric_limits<int32_t>::max()));
 }
 int32_t GetVDLPVPRemainSeasonSec();                                      // to the next Monday
 constexpr const char* GetPVPOpenTimeString() { return "10:00 ~ 21:00"; } // as screens say it: the arena never closes

@@ -17,7 +17,6 @@
 Player::Player() : folder(std::filesystem::temp_directory_path() / Format("lanternguard.{0}", getpid())) {
     std::filesystem::remove_all(folder);
     Dice::SeedAll(1);
-    K7DAzi::Util::SetServerTime(Clock::Utc());
     m_nListener = Log::Listen([this](std::string_view text, std::string_view, LogType type) {
         if (type != LogType::Log) m_log.emplace_back(text);
     });

@@ -70,7 +70,7 @@ protected:
         return nullptr;
     }
 
-    ManualClock clock{1'700'000'000 / 86400 * 86400 + 12 * 3600}; // a Tuesday, at noon
+    ManualClock clock{1'700'000'000 / 86400 * 86400 + 20 * 3600, -8}; // a Tuesday, at noon, far in the west
     const std::filesystem::path folder;
     std::unique_ptr<Client> client;
     std::vector<Ptr<BasePacket>> heard; // the latest few thousand

@@ -1,5 +1,5 @@
 #include "core/clock.h"
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace _Preset;
 
@@ -25,6 +25,25 @@ TEST(Clock, ReadingsOfOneMoment) {
         EXPECT_EQ(Clock::GameTime(), 0);
     }
     EXPECT_EQ(Clock::GameTime(), 5);
+}
+
+// In New York the clock went back from two to one on the third of November 2024, at 6:00 UTC.
+TEST(Clock, SummerTimeChangesTheWallAndNoSpan) {
+    const int64_t nChange = Global::ToUnixTime(Calendar(2024, 11, 3, 6));
+    auto hourAt = [](int64_t nUnixTime) { return Calendar(Clock::Local({nUnixTime})).hour; };
+    std::string before = getenv("TZ") ? getenv("TZ") : "";
+    setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1), tzset();
+    EXPECT_THAT((std::array{hourAt(nChange - 1), hourAt(nChange)}), testing::ElementsAre(1, 1));
+    EXPECT_EQ(Clock::ZoneSec(nChange - 1), -4 * 3600);
+    EXPECT_EQ(Clock::ZoneSec(nChange), -5 * 3600);
+    before.empty() ? unsetenv("TZ") : setenv("TZ", before.c_str(), 1), tzset();
+
+    ManualClock clock(nChange - 60, -4);
+    clock.ChangeZone(nChange, -5);
+    auto nTick = Global::GetTickCount(), nWall = Global::NowLocalEpoch();
+    clock.Advance(120);
+    EXPECT_EQ(Global::GetTickCount() - nTick, 120'000);
+    EXPECT_EQ(Global::NowLocalEpoch() - nWall, 120 - 3600);
 }
 
 TEST(Clock, SystemTimeAdvancesSteadily) {

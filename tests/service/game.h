@@ -63,7 +63,6 @@ class Game : public testing::Test {
 protected:
     Game() {
         Dice::SeedAll(1);
-        K7DAzi::Util::SetServerTime(Clock::Utc());
         SignIn();
     }
     ~Game() override { service.reset(); }
@@ -122,7 +121,7 @@ protected:
     int32_t Cnt(ITEMIDX item) { return my().GetItemCnt(Int(item)); }
     void Give(ITEMIDX item, int32_t nCnt) { my().AddItem(Int(item), 1, 1, nCnt, {}, false); }
 
-    ManualClock clock{1'700'000'000 / 86400 * 86400 + 12 * 3600};
+    ManualClock clock{1'700'000'000 / 86400 * 86400 + 3 * 3600, 9}; // noon, far in the east
     ServiceSettings settings;
     Handler handler;
     std::optional<Linker> service;

@@ -84,6 +84,58 @@ TEST_F(Online, NewsEventsAndBosses) {
     EXPECT_FALSE(handler.Last<SM_VD_Msg_ScrollNotice>());
 }
 
+// The clock on the wall is nine hours ahead of UTC. What is kept must not depend on it, nor on who was asked first.
+TEST_F(Online, TimesAreUniversalAndDaysThoseOfTheWall) {
+    auto restart = [&] { // and look before the web has answered
+        req().SaveDataWrite();
+        service.reset();
+        Clock::SetServer({});
+        SignIn();
+        req().ReqVDLSelectCharacter(slots[0]);
+    };
+    auto sync = [&] {
+        Until([&] { return !req().IsWaitingForWeb(); });
+        clock.Advance(11);
+        service->OnTimer();
+        Until([&] { return !req().IsWaitingForWeb(); });
+    };
+    sync();
+    EXPECT_EQ(my().GetMercenarySlotFreeSec(), GlobalValue::nMercenarySlotFreeSec - 11);
+    EXPECT_EQ(K7DAzi::Util::NowEpoch(), Clock::Utc().seconds);
+    EXPECT_EQ(Calendar(K7DAzi::Util::GetServerTime()).hour, 12);
+
+    auto points = [&]() -> int32_t& { return service->data.dailyQuest.Today().nAchievePoint; };
+    clock.Advance(12 * 3600); // soon after midnight, while it is yesterday in Greenwich
+    EXPECT_EQ(points(), 0);
+    points() = 30;
+    restart();
+    EXPECT_EQ(points(), 30);
+    sync();
+    EXPECT_EQ(points(), 30);
+    clock.Advance(9 * 3600); // the day turns in Greenwich
+    restart();
+    EXPECT_EQ(points(), 30);
+
+    // The end of summer time makes nothing last longer.
+    my().potionSaveData->nExpPotionEndEpoch = K7DAzi::Util::NowEpoch() + 1800;
+    clock.ChangeZone(Clock::Utc().seconds + 60, 8);
+    clock.Advance(120);
+    restart();
+    sync();
+    EXPECT_EQ(my().GetExpPotionRemainSec(), 1800 - 120 - 11);
+}
+
+// A shared server stands in another zone than the player. Its days hold from the start on.
+TEST_F(Online, DaysAreTheServersBeforeItHasAnswered) {
+    K7DAzi::Util::SetServerTime(Clock::Utc().seconds, -8 * 3600);
+    EXPECT_EQ(Calendar(K7DAzi::Util::GetServerTime()).hour, 19);
+    req().SaveDataWrite();
+    service.reset();
+    Clock::SetServer({});
+    SignIn();
+    EXPECT_EQ(Calendar(K7DAzi::Util::GetServerTime()).hour, 19);
+}
+
 TEST_F(Online, MailsAreOpenedOnce) {
     auto box = [&] {
         handler.messages.clear();
@@ -104,6 +156,10 @@ TEST_F(Online, MailsAreOpenedOnce) {
     SignIn();
     req().ReqVDLSelectCharacter(slots[0]);
     EXPECT_THAT(box(), IsEmpty());
+    for (double fDays : {400, -400}) { // the date is ahead once
+        clock.Advance(fDays * 86400);
+        for (auto& mail : box()) EXPECT_FALSE(mail->isFromServer());
+    }
 }
 
 TEST_F(Online, Coupons) {

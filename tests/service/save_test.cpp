@@ -157,6 +157,38 @@ TEST_F(Save, IsReadWithoutTheHolesInItsLists) {
     EXPECT_THAT(ForgingDataMgr::Instance().forgingz(), SizeIs(3));
 }
 
+// Older games stored what the clock on the server's wall showed, which is nine hours ahead here.
+TEST_F(Save, TimesOfOlderGamesArePutRightOnce) {
+    auto nNow = K7DAzi::Util::NowEpoch();
+    auto& pc = *my().pcinfo;
+    pc.nMembershipExpireEpoch = nNow + (9 + 24) * 3600;
+    my().potionSaveData->nExpPotionEndEpoch = nNow + 9 * 3600 + 1800;
+    pc.nForgingChargeStartEpoch = 0;
+    auto letter = Make<_PostBoxInfo>(), forever = Make<_PostBoxInfo>(), fromServer = Make<_PostBoxInfo>();
+    letter->nPostIdx = forever->nPostIdx = _PostBoxInfo::kFirstOwn + 1000;
+    letter->nRecvUnixTime = letter->nExpireUnixTime = nNow + 9 * 3600;
+    fromServer->nPostIdx = 5;
+    fromServer->nExpireUnixTime = nNow;
+    service->data.postBox.postBoxz() = {letter, forever, fromServer};
+    auto save = Cast<_SaveFile>(my().TryGetSaveData());
+    save->bIsUniversal = false;
+    handler.save = SaveCipher(settings, "u1").Encipher(record::ToJson(*save));
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_EQ(SignIn(), SUCCESS);
+        req().ReqVDLSelectCharacter(slots[0]);
+        EXPECT_EQ(my().pcinfo->nRemainMembershipSec(), 86400);
+        EXPECT_EQ(my().GetExpPotionRemainSec(), 1800);
+        EXPECT_EQ(my().pcinfo->nForgingChargeStartEpoch, 0);
+        auto& letters = service->data.postBox.postBoxz();
+        ASSERT_THAT(letters, SizeIs(testing::Ge(3)));
+        EXPECT_EQ(letters[0]->nRecvUnixTime, nNow);
+        EXPECT_EQ(letters[0]->nExpireUnixTime, nNow);
+        EXPECT_EQ(letters[1]->nExpireUnixTime, 0);
+        EXPECT_EQ(letters[2]->nExpireUnixTime, nNow);
+        req().SaveDataWrite();
+    }
+}
+
 TEST_F(Save, AMercenaryWhoWasDeadInItComesBack) {
     auto nInfoIdx = (*Sheet<MercenaryInfo>().begin())->nIdx;
     auto fallen = my().AddMercenary(nInfoIdx).mercenaryInfo;

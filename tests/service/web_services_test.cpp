@@ -38,7 +38,8 @@ constexpr const char* kContent = R"({
     "opponents": [{"name": "Anna", "class": "Warrior", "level": 50}, {"name": "Ben", "class": "Warrior", "level": 20},
                   {"name": "Cleo", "class": "Warrior", "level": 10}]})";
 
-constexpr int64_t kNoon = 1'700'000'000 / 86400 * 86400 + 12 * 3600;
+constexpr int64_t kNoon = 1'700'000'000 / 86400 * 86400 + 3 * 3600; // far in the east
+constexpr int32_t kZone = 9;
 
 // The game of one player.
 struct Game {
@@ -73,7 +74,7 @@ struct Game {
 class WebServices : public testing::Test {
 protected:
     std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("web" + std::to_string(getpid()));
-    ManualClock clock{kNoon};
+    ManualClock clock{kNoon, kZone};
     ServiceSettings settings;
     IEventHandler quiet;
     std::unique_ptr<GameServer> server;
@@ -104,9 +105,10 @@ protected:
 };
 
 TEST_F(WebServices, SyncEventsMailsAndCoupons) {
-    EXPECT_EQ(ToJson(game->Get("sync").res),
-              R"({"time":)" + std::to_string(kNoon)
-                  + R"(,"worldboss":{"respawnttl":{"1":-1}},"scrnoti":["[1010001]"],"limitver":0,"mtsch":""})");
+    EXPECT_EQ(
+        ToJson(game->Get("sync").res),
+        R"({"time":)" + std::to_string(kNoon)
+            + R"(,"zone":32400,"worldboss":{"respawnttl":{"1":-1}},"scrnoti":["[1010001]"],"limitver":0,"mtsch":""})");
     EXPECT_EQ(ToJson(game->Get("event").res), R"({"eventz":[{"nEvtIdx":1}]})");
 
     auto hero = std::to_string(game->NewHero());
@@ -247,6 +249,10 @@ protected:
         }
         return letters;
     }
+    void Raid(int64_t hero, int64_t score) {
+        game->Put("ranking/dragonraid/page/" + std::to_string(hero), {{"page", 0}, {"cnt", 1}},
+                  Fields{{"score", score}, {"userdata", Hero("-")}});
+    }
     int64_t first = game->NewHero(), second = game->NewHero(), third = game->NewHero(), idle = game->NewHero();
 };
 
@@ -285,16 +291,12 @@ TEST_F(Prizes, OfTheTimeBoss) {
 }
 
 TEST_F(Prizes, OfTheDragonRaid) {
-    auto raid = [&](int64_t hero, int64_t score) {
-        game->Put("ranking/dragonraid/page/" + std::to_string(hero), {{"page", 0}, {"cnt", 1}},
-                  Fields{{"score", score}, {"userdata", Hero("-")}});
-    };
-    raid(first, 201); // the three opponents have 500, 200 and 100
-    raid(second, 1);
+    Raid(first, 201); // the three opponents have 500, 200 and 100
+    Raid(second, 1);
     clock.Advance(12 * 3600 - 1);
     EXPECT_EQ(Letters(first), "");
     clock.Advance(1);
-    raid(second, 501); // a new hunt
+    Raid(second, 501); // a new hunt
     EXPECT_EQ(Letters(first), R"(["2"]["claw"])");
     EXPECT_EQ(Letters(second), R"(["5"]["ash"])");
     auto ranking = game->Get("ranking/dragonraid", {{"page", 0}, {"cnt", 9}, {"userkey", first}});
@@ -303,6 +305,15 @@ TEST_F(Prizes, OfTheDragonRaid) {
     clock.Advance(86400);
     EXPECT_EQ(Letters(first), R"(["2"]["claw"])");
     EXPECT_EQ(Letters(second), R"(["5"]["ash"]["1"]["scale"])");
+}
+
+TEST_F(Prizes, DoNotWaitForADateThatWasWrong) {
+    clock.Advance(400 * 86400.0);
+    Hit(first, "worldboss", "/1", 100);
+    Raid(first, 201);
+    clock.Advance(-400 * 86400.0);
+    EXPECT_EQ(ToJson(game->Get("vdl/worldboss/state").res), R"({"respawnttl":{"1":-1}})");
+    EXPECT_EQ(Letters(first), R"(["Zoe","1"]["share","horn"]["2"]["claw"])");
 }
 
 TEST_F(WebServices, Purchases) {
@@ -420,7 +431,7 @@ TEST_F(WebServices, BadRepliesEndInTheCallback) {
 
 TEST_F(WebServices, WrongClocksAndKeys) {
     { // The game's time never goes back, so after this its clock is a week ahead.
-        ManualClock ahead(kNoon + 7 * 86400);
+        ManualClock ahead(kNoon + 7 * 86400, kZone);
         game->web.Get("sync", {}, [](const WebReply&) {});
     }
     EXPECT_TRUE(game->Get("sync").isSuccess()); // it heard the right time from the server

@@ -68,6 +68,23 @@ TEST_F(Events, WeekdaysAndHours) {
     EXPECT_FALSE(notice.IsEventTime(Calendar(2026, 4, 1, 11)));
 }
 
+// In Tokyo a day begins at 15:00 UTC.
+TEST_F(Events, UniversalTimesAndThoseOfTheServer) {
+    K7DAzi::Util::SetServerTime(Global::ToUnixTime(Calendar(2026, 3, 6, 14, 59)), 9 * 3600); // Friday
+    auto runs = [](const char* szEnd, const char* szWeekdayz) {
+        auto event = Make(1, EVENT_SCHEDULE_TYPE::PATCH_NOTE);
+        event->commonInfo->eventSchedule = _EventSchedule::Read(
+            std::string(szEnd).ends_with('Z') ? "2026-01-01T00:00:00Z" : "2026-01-01T00:00:00", szEnd, szWeekdayz);
+        return EventBaseData(event).isRun();
+    };
+    EXPECT_FALSE(runs("2026-12-31T23:59:59", "6"));
+    EXPECT_TRUE(runs("2026-03-06T15:00:00Z", ""));
+    clock.Advance(61);
+    EXPECT_TRUE(runs("2026-12-31T23:59:59", "6"));
+    EXPECT_TRUE(runs("2026-12-31T23:59:59Z", "5"));
+    EXPECT_FALSE(runs("2026-03-06T15:00:00Z", ""));
+}
+
 TEST_F(Events, ListsInOrder) {
     EXPECT_THAT(Shown(), ElementsAre(1)); // the notice before the web has answered
     auto early = Make(8, EVENT_SCHEDULE_TYPE::SHOP, 5);

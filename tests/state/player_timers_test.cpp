@@ -76,6 +76,27 @@ TEST_F(Timers, DailyThings) {
     EXPECT_EQ(my.GetVDLGuardianAutoCashPrice(), 0);
 }
 
+// On the night of the change the hour from one to two comes twice. The server is elsewhere, by two hours.
+TEST_F(Timers, DaysAreTheServersAlsoOverSummerTime) {
+    const int64_t nChange = Global::ToUnixTime(Calendar(2024, 11, 3, 6));
+    ManualClock night(nChange - 3 * 3600, -4);
+    night.ChangeZone(nChange, -5);
+    K7DAzi::Util::SetServerTime(nChange - 3 * 3600, -6 * 3600);
+    auto hour = [] { return Calendar(K7DAzi::Util::GetServerTime()).hour; };
+    EXPECT_EQ(hour(), 21);
+    const int64_t nEvening = K7DAzi::Util::NowEpoch();
+    night.Advance(2.75 * 3600);
+    EXPECT_EQ(hour(), 23);
+    EXPECT_TRUE(K7DAzi::Util::IsToday(nEvening));
+    night.Advance(0.25 * 3600); // the server's clock goes back, too
+    EXPECT_EQ(hour(), 23);
+    EXPECT_TRUE(K7DAzi::Util::IsToday(nEvening));
+    night.Advance(3600);
+    EXPECT_EQ(hour(), 0);
+    EXPECT_FALSE(K7DAzi::Util::IsToday(nEvening));
+    EXPECT_EQ(K7DAzi::Util::NowEpoch() - nEvening, 4 * 3600);
+}
+
 TEST_F(Timers, Advertisements) {
     for (int32_t nIdx : {0, 1, 2}) tables.Add<MovieAdRewardInfo>(nIdx).nCoolTimeSec = 60 * (nIdx + 1);
     MakeHero();

@@ -24,8 +24,7 @@ struct Letter {
         return post.nTitleIdx < 0 ? post.szTitleMsg : Text(Lang(post.nTitleIdx));
     }
     static std::string Received(const _PostBoxInfo& post) {
-        const int64_t nZone = _Preset::Global::ToUnixTime(Clock::Local()) - _Preset::Global::ToUnixTime(Clock::Utc());
-        const Calendar at(_Preset::Global::UnixTimeToDateTime(post.nRecvUnixTime + nZone, 0));
+        const Calendar at(Clock::Local({post.nRecvUnixTime}));
         return Format("{0}-{1:D2}-{2:D2} {3:D2}:{4:D2}", at.year, at.month, at.day, at.hour, at.minute);
     }
     static std::string Times(const _PostBoxInfo& post) { // when it came, and how long it stays

@@ -146,6 +146,21 @@ TEST_F(PostBox, TheWelcomeIsTakenOnce) {
     ExpectFlawless("UI_Gift", "post_box_empty");
 }
 
+// It is noon, far in the west, and the clock goes back an hour.
+TEST_F(PostBox, TellsWhenALetterCameByTheClockOnTheWall) {
+    Empty();
+    Send(POST_TYPE::CASH, -1, 100);
+    clock.ChangeZone(Clock::Utc().seconds + 3600, -9);
+    Skip(3000);
+    Restart();
+    Open("UI_Gift");
+    EXPECT_THAT(TextOf("UI_Gift/lbl_Gift_Time"), testing::EndsWith("2023-11-14 12:00"));
+    Skip(1200);
+    _MsgMgr::ReqPostBox();
+    Wait();
+    EXPECT_THAT(TextOf("UI_Gift/lbl_Gift_Time"), testing::EndsWith("2023-11-14 12:00"));
+}
+
 TEST_F(PostBox, PageAndChoiceOutliveANewList) {
     Empty();
     for (int n = 1; n <= 7; ++n) Send(POST_TYPE::CASH, -1, n * 100);

@@ -64,8 +64,7 @@ private:
         }
         SetLabelText(lbl_Command_Supplies_Name, Lang(pItem->nName_Idx));
         SetTexture(txr_Command_Supplies_Icon, pItem->szIconName);
-        const int64_t nZone = std::llround(double(Clock::Local().seconds - Clock::Utc().seconds) / 60) * 60;
-        const Calendar at(DateTime{m_pReward->nRecvUnixTime + nZone});
+        const Calendar at(Clock::Local({m_pReward->nRecvUnixTime}));
         SetLabelText(lbl_Command_Supplies_Date, Format("{0:D4}-{1:D2}-{2:D2} {3:D2}:{4:D2}:{5:D2}", at.year, at.month,
                                                        at.day, at.hour, at.minute, at.second));
     }
