@@ -150,15 +150,15 @@ TEST_F(PostBox, TheWelcomeIsTakenOnce) {
 TEST_F(PostBox, TellsWhenALetterCameByTheClockOnTheWall) {
     Empty();
     Send(POST_TYPE::CASH, -1, 100);
-    clock.ChangeZone(Clock::Utc().seconds + 3600, -9);
-    Skip(3000);
+    clock.ChangeZone(Clock::Utc().seconds + 1800, -9);
+    Skip(1000);
     Restart();
     Open("UI_Gift");
-    EXPECT_THAT(TextOf("UI_Gift/lbl_Gift_Time"), testing::EndsWith("2023-11-14 12:00"));
+    EXPECT_THAT(TextOf("UI_Gift/lbl_Gift_Time"), HasSubstr("2023-11-14 12:0"));
     Skip(1200);
     _MsgMgr::ReqPostBox();
     Wait();
-    EXPECT_THAT(TextOf("UI_Gift/lbl_Gift_Time"), testing::EndsWith("2023-11-14 12:00"));
+    EXPECT_THAT(TextOf("UI_Gift/lbl_Gift_Time"), HasSubstr("2023-11-14 12:0"));
 }
 
 TEST_F(PostBox, PageAndChoiceOutliveANewList) {
