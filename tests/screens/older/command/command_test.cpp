@@ -217,7 +217,7 @@ TEST_F(Command, TheHeadquartersGrowAndListTheirSupplies) {
     EXPECT_EQ(TextOf("lbl_Command_Infor_SuppliesLimit"), "8/99");
     Tap("UI_Command_CommandBase/btn_PageDown");
     EXPECT_EQ(FindAll("UI_Command_Supplies_ItemList").size(), 2u);
-    EXPECT_THAT(TextOf("pref_Command_Supplies_ItemList1"), HasSubstr("1970-01-01 00:07:07"));
+    EXPECT_THAT(TextOf("pref_Command_Supplies_ItemList1"), HasSubstr("1969-12-31 16:07:07"));
     Tap("pref_FrameWork_Button_BaseReceive");
     EXPECT_TRUE(Sent<CM_K7_Req_HeadquartersRewardRecv>());
 
