@@ -111,10 +111,8 @@ TEST_F(Din, EachSoundOfAFightIsHeardAndNoneDrownsTheMusic) {
         double fOver = -100;
         for (double fPitch : kOctaves)
             fOver = std::max(fOver, std::ranges::max(Strengths(take, fPitch)) - half[fPitch]);
-        std::printf("%s %.1f over, %.1f beside\n", szName.c_str(), fOver, Loudest(take) - fMusic);
         EXPECT_GT(fOver, 0) << szName << " can't be heard";
     }
-    std::printf("all %.1f, peak %.1f\n", Loudest(din) - fMusic, Measure(din).peak);
     EXPECT_LE(Loudest(din), fMusic + 3);
     for (size_t i = 0; i < din.size(); ++i) din[i] += music[i % music.size()];
     EXPECT_LT(Measure(din).peak, 0) << "it cracks";

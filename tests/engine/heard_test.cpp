@@ -21,12 +21,15 @@ TEST(Heard, MusicIsLongAndEvenAndEndsWhereItBegins) {
             EXPECT_NEAR(measures.loudness, -18, 0.3) << about;
             EXPECT_LE(measures.peak, -1) << about;
             EXPECT_LE(measures.lost, 3) << about;
-            // From the last sample to the first it is no farther than between others nearby.
+            // From the last sample to the first it is no farther than between others nearby. Packing moves each a little.
+            constexpr float kPacked = 0.01f;
             for (size_t side = 0; side < 2; ++side) {
+                auto step = [&](size_t i) { return std::abs(sound[(i + 2) % sound.size()] - sound[i % sound.size()]); };
+                const size_t nLast = sound.size() - 2 + side;
                 float farthest = 0;
-                for (size_t i = sound.size() - kRate / 5 + side; i + 2 < sound.size(); i += 2)
-                    farthest = std::max(farthest, std::abs(sound[i + 2] - sound[i]));
-                EXPECT_LE(std::abs(sound[side] - sound[sound.size() - 2 + side]), farthest) << about << " clicks";
+                for (size_t i = 2; i < kRate / 5; i += 2)
+                    farthest = std::max({farthest, step(nLast - i), step(nLast + i)});
+                EXPECT_LE(step(nLast), farthest + kPacked) << about << " clicks";
             }
         }));
     EXPECT_FALSE(all.empty());
