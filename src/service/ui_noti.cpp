@@ -5,9 +5,13 @@
 #include "state/promotion.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "tables/infoz_mgr.h"
+#include "tables/progress.h"
+#include "tables/shop.h"
 
 namespace K7DAzi::Util {
 using namespace Link;
+using namespace InfozLib;
 
 static bool AnyMercenary(auto has) {
     return std::ranges::any_of(_::mydata->mercenaryDic, [&](auto& i) {
@@ -19,6 +23,13 @@ static bool IsMercenarySlotFree(int32_t nSlot) {
     auto& my = *_::mydata;
     return my.GetMercenarySlotCnt() > nSlot
            && !my.pcinfo->dicEquipped->dicEquippedMercenary.get(ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::MERCENARY1) + nSlot));
+}
+bool IsMercenaryHireNoti(const MercenaryInfo& info) {
+    auto& my = *_::mydata;
+    auto own = my.TryGetMercenaryData(info.nIdx);
+    auto* offer = Sheet<ShopListInfo>().Find(info.nShopListInfoIdx);
+    return !(own && own.IsOpen()) && offer && offer->nPriceType == Int(PRICE_TYPE::GHEM) && my.nGhem() >= offer->nPrice
+           && (IsMercenarySlotFree(0) || IsMercenarySlotFree(1) || IsMercenarySlotFree(2));
 }
 
 bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
@@ -41,7 +52,9 @@ bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
     case ITEM_DISASSEMBLE: return my.IsInventoryDisassembleNoti();
     case FORGING: return data.forging.IsNoti();
 
-    case MERCENARY: return AnyMercenary([](auto& m) { return m.IsNoti() || m.IsUpgradeAble(); });
+    case MERCENARY:
+        return AnyMercenary([](auto& m) { return m.IsNoti() || m.IsUpgradeAble(); }) || my.IsMercenarySlotExtendNoti()
+               || std::ranges::any_of(Sheet<MercenaryInfo>(), [](auto* info) { return IsMercenaryHireNoti(*info); });
     case MERCENARY_SKILLUP: return AnyMercenary([](auto& m) { return m.IsSkillUpgradeNoti(); });
     case MERCENARY_LEVELUP: return AnyMercenary([](auto& m) { return m.IsLevelUpNoti(); });
     case MERCENARY_PROMOTION: return AnyMercenary([](auto& m) { return m.IsUpgradeAble(); });

@@ -159,6 +159,7 @@ public:
     int32_t GetMercenarySlotCnt() const;
     int32_t GetMercenarySlotFreeSec() const;         // the first slot is free for a time
     int32_t GetMercenarySlotExtendCashPrice() const; // -1: no more
+    bool IsMercenarySlotExtendNoti() const;
     bool MercenarySlotExtend();
     bool IsMercenaryGhemBonus() const;
     bool IsMercenaryExpBonus() const;

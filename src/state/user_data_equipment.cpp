@@ -249,6 +249,10 @@ int32_t UserData::GetMercenarySlotExtendCashPrice() const {
     if (!price) return -1;
     return GetMercenarySlotFreeSec() > 0 ? price->nSaleCashPrice : price->nCashPrice;
 }
+bool UserData::IsMercenarySlotExtendNoti() const {
+    auto nPrice = GetMercenarySlotExtendCashPrice();
+    return nPrice >= 0 && nCash() >= nPrice;
+}
 
 bool UserData::MercenarySlotExtend() {
     if (pcinfo->nMercenarySlotBuyCnt >= kMercenarySlots) return false;

@@ -84,6 +84,7 @@ void UI_Base::SetViewState(bool bTheValue) {
     SetActive(trn_UIObj, bTheValue);
     for (auto& p : m_lstSubUIz)
         if (p->ui && !(p->bIsPopup && bTheValue)) p->ui->SetViewState(bTheValue);
+    m_bKeepsView = false;
     m_bNeedRefresh = bTheValue; // only now: tabs have it redrawn as they appear, before the rows behind them do
     if (bTheValue) {
         for (auto& pPicture : std::exchange(m_lstPicturez, {}))
@@ -102,10 +103,22 @@ void UI_Base::RefreshUI(bool bTheShowIfHide) {
 
 void UI_Base::Receive(const BasePacket* pThePacket) {
     DoMsg(pThePacket);
-    if (!m_bIsReady || !m_bIsShow) return;
+    if (!m_bIsReady || !m_bIsShow || m_bKeepsView) return;
     if (!std::exchange(m_bNeedRefresh, false) && !As<_Msg4Client_Change_Lan>(pThePacket)) return;
     FrameWorkSetting();
     UpdateView_Main();
+}
+
+// What was paid stays under its sparks. The next reward would look as if it had been paid, too.
+void UI_Base::KeepView() {
+    m_bKeepsView = true;
+    After(
+        kEffectSeconds,
+        [this] {
+            m_bKeepsView = false;
+            RefreshUI();
+        },
+        "KeepView");
 }
 
 // The blind goes between the two, one under this window.

@@ -27,6 +27,7 @@ public:
     virtual void SetViewState(bool);             // with all in it; nothing before it is ready
     virtual void OnBackKey() { Hide(); }         // while it is the top window
     void RefreshUI(bool bTheShowIfHide = false); // redraws at once, if it is shown
+    void KeepView();                             // redraws only when the sparks are over that fly now
     void LiftOver(const UI_Base* pTheTop);       // by the window manager, as it opens. Null: it is alone
 
     using ScriptMatching::SetParent;
@@ -98,6 +99,7 @@ protected:
     static void PlaySound(const std::string& szName, float fShare = 1); // of the player's volume for effects
     void DoFx(Transform*);      // shows it, and plays the particles and tweens at and below it from their beginning
     void Celebrate(Transform*); // that, with the sound of something gained
+    static constexpr double kEffectSeconds = 1;
     // Timers end when it hides, and each replaces the one of its tag.
     void Every(double fSeconds, Dele_VoidCallback, const std::string& szTag = "Every");
     void After(double fSeconds, Dele_VoidCallback, const std::string& szTag = "After");
@@ -108,6 +110,7 @@ private:
     void StartTimer(const std::string& szTag, Routine);
     std::vector<std::unique_ptr<Place>> m_lstSubUIz;
     std::vector<std::string> m_lstTimerz;
+    bool m_bKeepsView = false;
     std::vector<Ref<UITexture>> m_lstPicturez; // that its layout names; they load when it is first shown
     Ref<GameObject> m_pOwnPlace;               // made for it alone
     int32_t m_nOwnSortOrder = -1;              // in its layout

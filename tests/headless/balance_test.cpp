@@ -1,5 +1,6 @@
 // The pace of the world, as a hero lives through it: all numbers of assets/tables together.
 #include "../budget.h"
+#include "formulas/item_calc_vdl.h"
 #include "headless/game.h"
 #include "records/hero_messages.h"
 #include "state/user_data.h"
@@ -19,7 +20,15 @@ protected:
     struct Pace {
         int32_t nStages = 0;
         int64_t nTenStages = 0, nSlowest = 0, nLast = 0; // seconds
+        double fHalfHourGear = 0, fTwoHoursGear = 0;     // what was found, as a share of all power
     };
+    static double GearShare(Link::UserData& my) {
+        _MissionLib::OptPowerz powerz;
+        _MissionLib::ItemCalc_VDL::TryGetPureOptPowerz(my.pcinfo->dicEquipped, powerz);
+        double fGear = 0;
+        for (auto& [nOptIdx, nPower] : powerz) fGear += nPower;
+        return fGear / static_cast<double>(my.GetVDLTotalPower());
+    }
     static Pace Play(Game& game, double fHours) {
         Pace pace;
         auto next = [&](int64_t nTime) {
@@ -30,7 +39,13 @@ protected:
             if (++pace.nStages == 10) pace.nTenStages = report.time;
             next(report.time);
         };
-        while (static_cast<double>(game.nPlayedSec()) < fHours * 3600) game.Frame();
+        auto playUntil = [&](double fHour) {
+            while (static_cast<double>(game.nPlayedSec()) < fHour * 3600) game.Frame();
+            return GearShare(game.my());
+        };
+        pace.fHalfHourGear = playUntil(0.5);
+        pace.fTwoHoursGear = playUntil(2);
+        playUntil(fHours);
         next(game.nPlayedSec()); // the stage that is still going on counts, too
         return pace;
     }
@@ -51,6 +66,9 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_LE(pace.nTenStages, 15 * 60);
             EXPECT_GE(pace.nStages, 30);
             EXPECT_LE(pace.nSlowest, 3600);
+            EXPECT_GE(pace.fHalfHourGear, 0.05); // about a tenth, and a fifth: finds count, and luck does not decide
+            EXPECT_GE(pace.fTwoHoursGear, 0.12);
+            EXPECT_LE(pace.fTwoHoursGear, 0.35);
         }
 }
 
@@ -81,7 +99,7 @@ TEST_F(Balance, BossesPayAHeroWhoseBagIsAlwaysFull) {
     } game(Settings{});
     auto& my = game.my();
     auto nSword = my.pcinfo->GetEquipSlot(ITEM_EQUIPPOS::WEAPON01)->nInfoIdx();
-    const int32_t nStacks[] = {17001, 17002, 17004, 17010};
+    const int32_t nStacks[] = {17001, 17002, 17004, 17010, 17022};
     for (int32_t nStack : nStacks) my.AddItem(nStack, 1, 1, 1);
     while (game.nPlayedSec() < 1200) {
         my.UseItemCntByInfoIdx(17004, my.GetItemCnt(17004)); // a stack that is used up needs no new place either

@@ -40,6 +40,7 @@ class UI_System_Notice_Popup : public UI_BasePopup<UI_System_Notice_Popup> {
     void UpdateView_Main() override {
         const auto next = m_SystemOpenRewardData();
         m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::SYSTEMOPENREWARD));
+        m_pFrameWork_Button_TypeD_Confirm->SetEnabled(true);
         m_pFrameWork_Button_TypeD_Confirm->SetButtonLabel(next && next.bIsRewardAble() ? Say::TakeOpeningGift
                                                                                        : Say::Close);
         if (!next) return; // the last one stays in sight
@@ -56,7 +57,10 @@ class UI_System_Notice_Popup : public UI_BasePopup<UI_System_Notice_Popup> {
     void Claim() {
         if (const auto next = m_SystemOpenRewardData(); !next || !next.bIsRewardAble()) return Hide();
         switch (const ERRCODE nCode = K7DAziMgr::pRequest()->ReqVDLSystemOpenRewardRecv()) {
-        case ERRCODE::SUCCESS: Celebrate(trn_System_Notice_Effect); return RefreshUI();
+        case ERRCODE::SUCCESS:
+            Celebrate(trn_System_Notice_Effect);
+            m_pFrameWork_Button_TypeD_Confirm->SetEnabled(false);
+            return KeepView();
         case ERRCODE::FAIL_INVENTORYFULL: UI_Common_Popup::Tell(Say::PackFullForGift); break;
         case ERRCODE::FAIL: UI_Common_Popup::Tell(Say::GiftNotHandedOver); break;
         default: DebugEx::LogWarning("Log ReqRewardRecv [{0}]", Int(nCode));

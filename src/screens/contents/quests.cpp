@@ -43,6 +43,7 @@ public:
         SetTexts({{lbl_Complete, Say::DayDone}});
         SetActive(trn_Shortcut, details.nState == QUEST_STATE::RECV);
         SetActive(trn_Receipt, details.nState == QUEST_STATE::CLEAR);
+        m_pFrameWork_Button_TypeD_Receipt->SetEnabled(true);
         SetActive(trn_Clear, details.nState == QUEST_STATE::COMPLETE);
         m_pCommon_Notice->SetDot(details.nState == QUEST_STATE::CLEAR);
         m_nShortCut = quest.nShortCut(), m_claim = details.claim;
@@ -55,8 +56,11 @@ private:
             m_pOwner->Hide();
         });
         m_pFrameWork_Button_TypeD_Receipt->Set(Say::TakeQuestReward, [this] {
-            if (m_claim()) Celebrate(trn_Receipt_Effect);
-            m_pOwner->RefreshUI(true);
+            if (!m_claim()) return m_pOwner->RefreshUI(true);
+            Celebrate(trn_Receipt_Effect);
+            m_pFrameWork_Button_TypeD_Receipt->SetEnabled(false);
+            m_pCommon_Notice->SetDot(false);
+            m_pOwner->KeepView();
         });
     }
     VDL_UI m_nShortCut = VDL_UI::FIELDBATTLE;
@@ -70,8 +74,6 @@ class UI_Quest_Popup : public UI_BasePopup<UI_Quest_Popup> {
     BOUND(Transform, trn_Quest, trn_Quest_Reward_Ready_Effect);
     BOUND(UILabel, lbl_Quest_Title);
     SUB(UI_Quest_ListItem, m_pQuest_ListItem);
-
-    static constexpr double kEffectSeconds = 1;
 
     void FrameWorkInit() override { SetTitle(Say::Quests); }
     void OnShow() override {

@@ -94,7 +94,7 @@ void UI_Forging_Popup::UpdateView_Main() {
     SetLabelText(lbl_Free_Renewal_Time_Value, HoursMinutesSeconds(forge.nFreeRefreshChargeRemainSec()));
     SetLabelText(lbl_Forging_Material_Value, Amount(forge.nMaterialCnt()));
     const int32_t nPrice = forge.nRefreshCashPrice();
-    m_pForging_Item_Change->SetButtonLabel(nPrice ? Say::ShowOthersOnceMore : Say::FreeLook);
+    m_pForging_Item_Change->SetButtonLabel(nPrice ? Say::ShowOthersOnceMore : Say::Free);
     m_pForging_Item_Change->SetPrice(nPrice ? kCashIcon : "", nPrice, K7DAziMgr::GetMyCash());
 }
 

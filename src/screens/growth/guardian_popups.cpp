@@ -11,6 +11,7 @@
 #include "state/util.h"
 #include "tables/global_value.h"
 #include "tables/skills.h"
+#include "texts/common.h"
 #include "texts/growth.h"
 #include "texts/hud.h"
 #include "texts/tips.h"
@@ -154,7 +155,9 @@ void UI_Special_Skill_QuickUse_Popup::UpdateView_Main() {
               {lbl_Special_Skill_QuickUse_Time, Say::WickTimeLeft}});
     SetLabelText(lbl_Special_Skill_QuickUse_Time_Value, HoursMinutesSeconds(pMy->GetVDLGuardianAutoRemainSec()));
     SetLabelText(lbl_Special_Skill_QuickUse_Gain, Lang(Say::MoreMinutesOfWick, GlobalValue::nGuardianAutoBuyMin));
-    m_pFrameWork_Button_TypeD->SetPrice(kCashIcon, pMy->GetVDLGuardianAutoCashPrice(), K7DAziMgr::GetMyCash());
+    const int32_t nPrice = pMy->GetVDLGuardianAutoCashPrice(); // the first hour of a day costs none
+    m_pFrameWork_Button_TypeD->SetButtonLabel(nPrice ? Say::BuyNow : Say::Free);
+    m_pFrameWork_Button_TypeD->SetPrice(nPrice ? kCashIcon : "", nPrice, K7DAziMgr::GetMyCash());
 }
 
 void UI_Special_Skill_QuickUse_Popup::OnCallback_FrameWork_Button_TypeD() {

@@ -22,6 +22,7 @@ class UI_Mercenary_Employ_ListItem : public UI_Base {
     BOUND(UITexture, txr_Mercenary_Icon01);
     SUB(UI_FrameWork_Button, m_pMercenary_Slot_Buy);
     SUB(UI_Common_Notice, m_pCommon_Notice);
+    SUB(UI_Common_Notice, m_pCommon_Notice_Buy);
 
 public:
     int32_t m_nSlotIdx = 0;
@@ -52,7 +53,7 @@ private:
         SetActive(trn_Mercenary_Name01, bool(mercenary));
         SetActive(trn_Mercenary_Select01, !mercenary && m_nSlotIdx < nOpenCnt);
         SetActive(trn_Mercenary_Lock01, m_nSlotIdx >= nOpenCnt); // also over one whose place has run out
-        SetLabelText(lbl_Mercenary_Lock01, mercenary ? "" : Lang(Say::PlaceOpensForAmber, m_nSlotIdx + 1));
+        SetLabelText(lbl_Mercenary_Lock01, mercenary ? "" : Lang(Say::PlaceComesAfter, m_nSlotIdx + 1));
         SetLabelText(lbl_Mercenary_Name01, mercenary.szName());
         SetLabelText(lbl_Mercenary_Level01, Format("Lv {0}", mercenary.nLevel()));
         SetTexture(txr_Mercenary_Icon01, mercenary.szIconName());
@@ -65,6 +66,7 @@ private:
         SetLabelText(lbl_Mercenary_Date_Value, HoursMinutesSeconds(nFreeSec));
         SetActive(trn_Mercenary_Slot_Buy, nPrice >= 0 && m_nSlotIdx == (nFreeSec > 0 ? nOpenCnt - 1 : nOpenCnt));
         m_pMercenary_Slot_Buy->SetPrice(kCashIcon, nPrice, K7DAziMgr::GetMyCash());
+        m_pCommon_Notice_Buy->SetDot(pMy->IsMercenarySlotExtendNoti());
     }
 
     void OnClick_Btn_Mercenary_Reset01() {

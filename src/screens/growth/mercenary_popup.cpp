@@ -6,6 +6,7 @@
 #include "mercenary_views.h"
 #include "records/shop_messages.h"
 #include "service/request.h"
+#include "service/ui_noti.h"
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
@@ -42,7 +43,7 @@ public:
         SetActive(trn_Mercenary_Activation, IsOwned());
         SetActive(trn_Mercenary_Buy, !IsLocked() && !IsOwned());
         SetActive(trn_Mercenary_Employ, mine.isEquipped());
-        m_pCommon_Notice->SetDot(IsOwned() && mine.IsNoti());
+        m_pCommon_Notice->SetDot(IsOwned() ? mine.IsNoti() : K7DAzi::Util::IsMercenaryHireNoti(info));
     }
 
 private:

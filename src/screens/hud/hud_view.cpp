@@ -15,6 +15,7 @@
 #include "tables/progress.h"
 #include "tables/rewards.h"
 #include "tables/skills.h"
+#include "texts/common.h"
 #include "texts/contents.h"
 #include "texts/hud.h"
 #include "ui/widgets/icon_slot.h"
@@ -146,7 +147,9 @@ void UI_InGame_Base::UpdateView_Skills() {
     SetActive(trn_InGame_Special_Skill_Use, nAutoSeconds < 1 && *txr_InGame_Special_Skill_Gauge->fillAmount == 1);
     SetActive(trn_InGame_Special_Skill_Charge, nAutoSeconds < 1);
     SetActive(trn_InGame_Special_Skill_QuickUse_Effect, nAutoSeconds > 0);
-    SetLabelText(lbl_InGame_Special_Skill_QuickUse_Time, HoursMinutesSeconds(nAutoSeconds));
+    const std::string szNextHour = my.GetVDLGuardianAutoCashPrice() > 0 ? "" : Lang(Say::Free);
+    SetLabelText(lbl_InGame_Special_Skill_QuickUse_Time,
+                 nAutoSeconds > 0 ? HoursMinutesSeconds(nAutoSeconds) : szNextHour);
 }
 
 void UI_InGame_Base::UpdateView_Potions() {
@@ -210,7 +213,9 @@ void UI_InGame_Base::UpdateView_Features() {
         if (feature.pDot) feature.pDot->SetDot(holds(IsVDLUINoti));
         if (!feature.pCaption) continue;
         const int32_t nCnt = feature.nItemInfoIdx < 0 ? 0 : K7DAziMgr::pUserData()->GetItemCnt(feature.nItemInfoIdx);
-        SetCaption(feature.pCaption, Lang(feature.nCaptionIdx, nCnt), feature.nPos, bIsLocked);
+        std::string szCaption = Lang(feature.nCaptionIdx, nCnt);
+        if (feature.nItemInfoIdx >= 0 && !nCnt) szCaption = "[FF6A58]" + szCaption + "[-]"; // as a price too high
+        SetCaption(feature.pCaption, szCaption, feature.nPos, bIsLocked);
     }
 }
 
