@@ -132,6 +132,8 @@ TEST_F(Notices, TheGiftOfAStageCanBeTakenOnceItIsReached) {
     const int32_t nBefore = K7DAziMgr::FindItemData(17010).nCnt();
     Tap(szTake);
     EXPECT_EQ(K7DAziMgr::FindItemData(17010).nCnt(), std::max(nBefore, 0) + 10);
+    EXPECT_EQ(TextOf("lbl_System_Notice_Item_Context"), Lang(Say::GiftForReachingStage, 2)); // under its sparks
+    Wait(1.1);
     EXPECT_EQ(TextOf("lbl_System_Notice_Item_Context"), Lang(Say::GiftForReachingStage, 3));
     EXPECT_FALSE(Sees("UI_System_Notice_Popup/UI_Common_Notice"));
 }

@@ -31,7 +31,7 @@ private:
         if (!m_VDL_FastCombatResult) return;
         auto& result = *m_VDL_FastCombatResult;
         SetTexts({{lbl_QuickClear_Result_Time, Say::Marched}, {lbl_QuickClear_Result_Step, Say::StagesPassed}});
-        SetLabelText(lbl_QuickClear_Result_Time_Value, Lang(Say::TwoStages, result.nFastCombatMinute));
+        SetLabelText(lbl_QuickClear_Result_Time_Value, Lang(Say::TwoStages));
         SetLabelText(lbl_QuickClear_Result_Step_Value, Lang(Say::CountOfStagesPassed, result.nFastCombatStage));
         SetActive(trn_QuickClear_Result_Step, result.nFastCombatStage > 0);
         SetLabelText(lbl_QuickClear_Ghem_Value, Amount(result.nRewardGhem));

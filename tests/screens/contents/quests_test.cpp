@@ -9,7 +9,11 @@ protected:
     void Kill(int nMonsters) {
         while (nMonsters--) _::OnNpcKill();
     }
-    void Take(const std::string& szRow) { Tap(szRow + "/pref_FrameWork_Button_TypeD_Receipt"); }
+    void Take(const std::string& szRow) {
+        Tap(szRow + "/pref_FrameWork_Button_TypeD_Receipt");
+        Wait(1.1); // what comes next is shown when the sparks are over
+    }
+    template <class Row> int32_t Count(const Row& row) { return my().GetItemCnt(row.nRewardInfoIdx); }
     void Follow(VDL_QUEST_TYPE nDailyQuest) {
         Open("UI_DailyQuest_Popup");
         const auto quests = VDLDailyQuestDataMgr::Instance().GetSortedDailyQuestDataz();
@@ -51,19 +55,22 @@ TEST_F(Quests, DailyOnesBringPointsAndPointsOpenSteps) {
     Kill(200);
     for (int i = 0; i < 3; ++i) _::OnStageClear();
     Open("UI_DailyQuest_Popup");
-    const int32_t nOil = my().GetItemCnt(17002);
+    auto& kills = *Infoz<VDLDailyQuestInfo>(1);
+    auto& firstGift = *Infoz<VDLDailyQuestAchieveRewardInfo>(0);
+    const int32_t nBefore = Count(kills);
     EXPECT_EQ(FindAll("trn_Receipt").size(), 2u);
     Tap("btn_Activity_Reward_00");
     EXPECT_EQ(Message(), Lang(Say::GatherMoreStarsFirst));
     Take("pref_DailyQuest_ListItem00");
     Take("pref_DailyQuest_ListItem00");
-    EXPECT_EQ(my().GetItemCnt(17002), nOil + 60);
+    EXPECT_EQ(Count(kills), nBefore + kills.nRewardCnt);
+    const int32_t nBeforeGift = Count(firstGift);
     EXPECT_EQ(TextOf("lbl_DailyQuest_Activity"), "20 stars");
     EXPECT_TRUE(Sees("trn_Activity_Clear_00"));
     Tap("btn_Activity_Reward_00");
     Tap("btn_Activity_Reward_00");
     EXPECT_TRUE(Sees("trn_Activity_Complete_00"));
-    EXPECT_EQ(my().GetItemCnt(17002), nOil + 120);
+    EXPECT_EQ(Count(firstGift), nBeforeGift + firstGift.nRewardCnt);
 
     _::OnEquipSlotUpgrade(20), _::OnItemDisassembleDone(5), _::OnForgingDone(), _::OnSkillUpgrade();
     Restart();
@@ -114,7 +121,8 @@ TEST_F(Quests, ThreeGoalsEarnTheParcelOfTheDay) {
     ExpectFlawless("UI_7Day_Challenge", "quests_seven_days");
     Take("pref_7Day_Challenge_Reward_ListItem02");
     Take("pref_7Day_Challenge_Reward_ListItem03");
-    const int64_t nCash = my().nCash(), nOil = my().GetItemCnt(17002);
+    auto& parcel = *Infoz<SevenDayChallengeInfo>(199);
+    const int64_t nCash = my().nCash(), nThings = my().GetItemCnt(parcel.nRewardInfoIdx1);
     Tap("UI_7Day_Challenge/pref_FrameWork_Button_TypeD_Reward");
     EXPECT_FALSE(Sees("pref_Common_Notice_Reward/txr_Notice"));
 
@@ -122,8 +130,8 @@ TEST_F(Quests, ThreeGoalsEarnTheParcelOfTheDay) {
     Open("UI_7Day_Challenge");
     EXPECT_TRUE(Sees("trn_7Day_Challenge_Complete_01"));
     TapAt("UI_7Day_Challenge/pref_FrameWork_Button_TypeD_Reward");
-    EXPECT_EQ(my().nCash(), nCash + 30);
-    EXPECT_EQ(my().GetItemCnt(17002), nOil + 100);
+    EXPECT_EQ(my().nCash(), nCash + parcel.nRewardCnt0);
+    EXPECT_EQ(my().GetItemCnt(parcel.nRewardInfoIdx1), nThings + parcel.nRewardCnt1);
     for (int nDay = 2; nDay <= 7; ++nDay) {
         Tap(Format("pref_FrameWork_Button_TypeD_Day0{0}", nDay));
         EXPECT_FALSE(Sees("trn_Clear"));
