@@ -24,12 +24,21 @@ static bool IsMercenarySlotFree(int32_t nSlot) {
     return my.GetMercenarySlotCnt() > nSlot
            && !my.pcinfo->dicEquipped->dicEquippedMercenary.get(ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::MERCENARY1) + nSlot));
 }
+static bool IsAnyMercenarySlotFree() {
+    return IsMercenarySlotFree(0) || IsMercenarySlotFree(1) || IsMercenarySlotFree(2);
+}
+
 bool IsMercenaryHireNoti(const MercenaryInfo& info) {
+    if (!IsAnyMercenarySlotFree()) return false;
     auto& my = *_::mydata;
     auto own = my.TryGetMercenaryData(info.nIdx);
     auto* offer = Sheet<ShopListInfo>().Find(info.nShopListInfoIdx);
-    return !(own && own.IsOpen()) && offer && offer->nPriceType == Int(PRICE_TYPE::GHEM) && my.nGhem() >= offer->nPrice
-           && (IsMercenarySlotFree(0) || IsMercenarySlotFree(1) || IsMercenarySlotFree(2));
+    return !(own && own.IsOpen()) && offer && offer->nPriceType == Int(PRICE_TYPE::GHEM) && my.nGhem() >= offer->nPrice;
+}
+static bool IsAnyMercenaryHireNoti() {
+    for (auto* info : Sheet<MercenaryInfo>())
+        if (IsMercenaryHireNoti(*info)) return true;
+    return false;
 }
 
 bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
@@ -54,13 +63,11 @@ bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
 
     case MERCENARY:
         return AnyMercenary([](auto& m) { return m.IsNoti() || m.IsUpgradeAble(); }) || my.IsMercenarySlotExtendNoti()
-               || std::ranges::any_of(Sheet<MercenaryInfo>(), [](auto* info) { return IsMercenaryHireNoti(*info); });
+               || IsAnyMercenaryHireNoti();
     case MERCENARY_SKILLUP: return AnyMercenary([](auto& m) { return m.IsSkillUpgradeNoti(); });
     case MERCENARY_LEVELUP: return AnyMercenary([](auto& m) { return m.IsLevelUpNoti(); });
     case MERCENARY_PROMOTION: return AnyMercenary([](auto& m) { return m.IsUpgradeAble(); });
-    case MERCENARY_EQUIP:
-        return (IsMercenarySlotFree(0) || IsMercenarySlotFree(1) || IsMercenarySlotFree(2))
-               && AnyMercenary([](auto& m) { return !m.isEquipped(); });
+    case MERCENARY_EQUIP: return IsAnyMercenarySlotFree() && AnyMercenary([](auto& m) { return !m.isEquipped(); });
     case MERCENARY_SLOT_1: return IsMercenarySlotFree(0);
     case MERCENARY_SLOT_2: return IsMercenarySlotFree(1);
     case MERCENARY_SLOT_3: return IsMercenarySlotFree(2);
