@@ -9,8 +9,10 @@ template <class T, ENUM_SCENE_MGR N> class SceneMgr : public Static_Singleton_Ga
 public:
     static constexpr ENUM_SCENE_MGR nSceneIdx = N;
     static void PrefLoadContents(int32_t nTheOptionValue1, int32_t nTheOptionValue2) {
-        if (SceneMgr* p = T::Instance())
-            p->m_nPreLoadOption1 = nTheOptionValue1, p->m_nPreLoadOption2 = nTheOptionValue2;
+        if (SceneMgr* p = T::Instance()) {
+            p->m_nPreLoadOption1 = nTheOptionValue1;
+            p->m_nPreLoadOption2 = nTheOptionValue2;
+        }
     }
     static void Enter(int32_t nTheOptionValue1, int32_t nTheOptionValue2) { // for neighbours.scenes
         T::CreateInstance();

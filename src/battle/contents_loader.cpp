@@ -74,7 +74,8 @@ Routine ContentsLoader_InGame::Unload() {
     InGamePathMgr::DestroyInstance();
     InGameMapMgr::DestroyInstance();
     co_await NextFrame();
-    DestroyAll(m_dicPlayerUnitz), DestroyAll(m_dicNpcUnitz);
+    DestroyAll(m_dicPlayerUnitz);
+    DestroyAll(m_dicNpcUnitz);
     co_await NextFrame();
     DestroyScript(m_pInGame_Frame);
     co_await NextFrame();

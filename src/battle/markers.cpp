@@ -27,11 +27,13 @@ void Part_InGame_Pointer::SetFlag(bool bVisible, bool bIsAlly) {
 }
 
 void Part_InGame_Pointer::SetTarget(const Ptr<_MissionPCInfo>& pTheMissionPCInfo) {
-    m_pMissionPCInfo = pTheMissionPCInfo, m_pBaseBattleSetupInfo = nullptr;
+    m_pMissionPCInfo = pTheMissionPCInfo;
+    m_pBaseBattleSetupInfo = nullptr;
     Restart("SetColor", SetColor());
 }
 void Part_InGame_Pointer::SetTarget(const BaseBattleSetupInfo* pTheBaseBattleSetupInfo) {
-    m_pMissionPCInfo = nullptr, m_pBaseBattleSetupInfo = pTheBaseBattleSetupInfo;
+    m_pMissionPCInfo = nullptr;
+    m_pBaseBattleSetupInfo = pTheBaseBattleSetupInfo;
     Restart("SetColor", SetColor());
 }
 
@@ -50,10 +52,14 @@ Routine Part_InGame_Pointer::SetColor() {
     auto* pPlane = bSub ? Infoz<AirplaneInfo>(pRow->nObjectIdx) : nullptr;
     const bool bBomb = pPlane && (pPlane->bIsBomberDive || pPlane->bIsBomberHeavy || pPlane->bIsBomberTorpedo);
 
-    SetActive(trn_Point_Red_Flag, false), SetActive(trn_Point_Blue_Flag, false); // first: they may be the points
-    SetActive(trn_Point_Green, bGreen), SetActive(trn_SubPoint_Green, bGreen && bSub);
-    SetActive(trn_Point_Blue, bBlue), SetActive(trn_SubPoint_Blue, bBlue && bSub);
-    SetActive(trn_Point_Red, bRed), SetActive(trn_SubPoint_Red, bRed && bSub && !bBomb);
+    SetActive(trn_Point_Red_Flag, false); // the flags first: they may be the points
+    SetActive(trn_Point_Blue_Flag, false);
+    SetActive(trn_Point_Green, bGreen);
+    SetActive(trn_SubPoint_Green, bGreen && bSub);
+    SetActive(trn_Point_Blue, bBlue);
+    SetActive(trn_SubPoint_Blue, bBlue && bSub);
+    SetActive(trn_Point_Red, bRed);
+    SetActive(trn_SubPoint_Red, bRed && bSub && !bBomb);
     SetActive(trn_SubPoint_RedBomb, bRed && bBomb);
     m_bUseSidePoint = bRed;
     if (trn_SidePoint_Red) SetLayer("UI", trn_SidePoint_Red.get());
@@ -129,7 +135,10 @@ void Part_InGame_GuideArrow::ChooseTarget() {
         if (!pUnit) continue;
         const float fDistance = glm::distance(m_trnMainPlayerTransform->Position(), pUnit->position());
         if (fDistance > fBest) continue;
-        fBest = fDistance, m_pTargetUnit = pUnit, m_vTargetPos = pUnit->vGuidTargetPos(), m_bIsShow = true;
+        fBest = fDistance;
+        m_pTargetUnit = pUnit;
+        m_vTargetPos = pUnit->vGuidTargetPos();
+        m_bIsShow = true;
     }
     if (m_pTargetUnit != pBefore)
         K7DAziMgr::AddPacketReceive<_Msg4Client_InGame_GuideArrow_Target>(

@@ -46,6 +46,8 @@ void Model_Airplane_Flying::CheckCustomPos() {
 
 void Hang(Transform& object, Transform* pParent) {
     object.SetParent(pParent, false);
-    object.SetLocalPosition(kZero), object.SetLocalRotation(kNoRotation), object.SetLocalScale(kOne);
+    object.SetLocalPosition(kZero);
+    object.SetLocalRotation(kNoRotation);
+    object.SetLocalScale(kOne);
 }
 }

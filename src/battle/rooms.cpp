@@ -17,7 +17,10 @@ void JoinRoom(const Ptr<_MissionRoomInfo>& pRoom, int32_t nTheMissionIdx) {
     if (pRoom) _MsgMgr::Send_CM_K7_Req_MissionJoin(pRoom->_id);
 }
 void JoinOrTell(ERRCODE nCode, const Ptr<_MissionRoomInfo>& pRoom, int32_t nRefusalIdx, int32_t nTheMissionIdx) {
-    nCode == ERRCODE::SUCCESS ? JoinRoom(pRoom, nTheMissionIdx) : UI_Common_Popup::Tell(nRefusalIdx);
+    if (nCode == ERRCODE::SUCCESS)
+        JoinRoom(pRoom, nTheMissionIdx);
+    else
+        UI_Common_Popup::Tell(nRefusalIdx);
 }
 
 void HearBattleServer(const BasePacket* pThePacket, std::string& szClassfiedIdx) {
@@ -34,7 +37,9 @@ void HearBattleServer(const BasePacket* pThePacket, std::string& szClassfiedIdx)
 
 void ChangeScene(ENUM_SCENE_MGR nSceneIdx, int32_t nOptionValue1, int32_t nOptionValue2) {
     Post<_Msg4Client_SceneChange>([&](auto& msg) {
-        msg.nSceneIdx = nSceneIdx, msg.nOptionValue1 = nOptionValue1, msg.nOptionValue2 = nOptionValue2;
+        msg.nSceneIdx = nSceneIdx;
+        msg.nOptionValue1 = nOptionValue1;
+        msg.nOptionValue2 = nOptionValue2;
     });
 }
 void EnableBackKey(bool bEnabled) {

@@ -15,7 +15,10 @@ void OlderRoom::SetRange(const _MissionPCInfo& pilot, const List<int64_t>& nTheO
         auto aggro = monster ? GetAggroData(*monster, pilot.nPilotIdx) : nullptr;
         if (!aggro) continue;
         aggro->bIsRangeIn = bIsIn;
-        bIsIn ? aggro->AddAggroPoint(kRangePoints) : aggro->MinusAggroPoint(kRangePoints);
+        if (bIsIn)
+            aggro->AddAggroPoint(kRangePoints);
+        else
+            aggro->MinusAggroPoint(kRangePoints);
     }
 }
 

@@ -25,7 +25,8 @@
 namespace KVR7 {
 
 static void IntroduceNeighbours() {
-    neighbours = {}, roles = {};
+    neighbours = {};
+    roles = {};
     neighbours.patches = {PatchMgr::CreateInstance, PatchMgr::IsFinished};
     neighbours.resources = {ResourceMgr::Load, ResourceMgr::CheckIsReady};
     neighbours.windows = {_UIMgr::CreateInstance, _UIMgr::CheckIsReady};
@@ -37,7 +38,9 @@ static void IntroduceNeighbours() {
 
     SpawnPoolMgr::GetTemplate = ResourceMgr::GetTemplate;
     AddTemplateScripts = [](auto& registry) {
-        AddSceneryScripts(registry), AddFlightScripts(registry), AddTestScripts(registry);
+        AddSceneryScripts(registry);
+        AddFlightScripts(registry);
+        AddTestScripts(registry);
     };
     roles.GetSound = [](auto& szName) { return ResourceMgr::GetResource<SoundClip>(szName); };
     roles.IsWindowOpen = [] { return _UIMgr::m_pNowOpenUI() != nullptr; };
@@ -60,11 +63,15 @@ Client::Client(const ClientFolders& folders)
       service(ReadSettings(folders.data / "service.json")) {
     if (service.homeFolder.empty()) service.homeFolder = (folders.data / "home").string();
     if (service.homeContent.empty()) service.homeContent = (folders.content / "server.json").string();
-    CheckWritable(folders.data), CheckWritable(packs.GetSaveDataPath().parent_path());
+    CheckWritable(folders.data);
+    CheckWritable(packs.GetSaveDataPath().parent_path());
     Bundle::OpenBuiltIn(folders.content / "built_in.gab");
     auto& world = engine.world;
-    world.Provide(settings), world.Provide(packs), world.Provide(service), world.Provide(device),
-        world.Provide(windows);
+    world.Provide(settings);
+    world.Provide(packs);
+    world.Provide(service);
+    world.Provide(device);
+    world.Provide(windows);
     IntroduceNeighbours();
 }
 Client::~Client() = default;

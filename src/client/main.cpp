@@ -70,7 +70,10 @@ static void Play(const Options& options) {
 
 int main(int argc, char** argv) try {
     const std::vector<std::string> args(argv + 1, argv + argc);
-    if (std::ranges::find(args, "--help") != args.end()) return puts(KVR7::kUsage), 0;
+    if (std::ranges::find(args, "--help") != args.end()) {
+        puts(KVR7::kUsage);
+        return 0;
+    }
     KVR7::Play(KVR7::ReadOptions(args));
     return 0;
 } catch (const std::invalid_argument& e) {

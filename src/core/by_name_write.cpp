@@ -46,8 +46,14 @@ PlainType PlainOf(const Type& type) {
 class ObjectWriter {
 public:
     ObjectWriter(const Registry* derived, const Info* row) : m_derived(derived), m_row(row) {
-        Put(Tag::Header), Put(kRootId), Put(-1), Put(1), Put(0);
-        Put(Tag::Library), Put(kLibraryId), PutText((row ? "InfozLib" : "_Preset") + std::string(kVersion));
+        Put(Tag::Header);
+        Put(kRootId);
+        Put(-1);
+        Put(1);
+        Put(0);
+        Put(Tag::Library);
+        Put(kLibraryId);
+        PutText((row ? "InfozLib" : "_Preset") + std::string(kVersion));
     }
 
     Bytes Finish() {
@@ -83,7 +89,10 @@ private:
         Put(static_cast<uint8_t>(size));
         m_out.insert(m_out.end(), text.begin(), text.end());
     }
-    void Refer(int32_t id) { Put(Tag::Reference), Put(id); }
+    void Refer(int32_t id) {
+        Put(Tag::Reference);
+        Put(id);
+    }
 
     const Info& InfoFor(const Type& type, const Record* r) const {
         if (&type == &kRow) return *m_row;
@@ -127,11 +136,16 @@ private:
     void Head(int32_t id, const std::string& className, const std::vector<Field>& fields) {
         auto [known, fresh] = m_described.emplace(className, id);
         if (!fresh) {
-            Put(Tag::SameClass), Put(id), Put(known->second);
+            Put(Tag::SameClass);
+            Put(id);
+            Put(known->second);
             return;
         }
         bool system = className.starts_with("System.");
-        Put(system ? Tag::SystemClass : Tag::Class), Put(id), PutText(className), Put(int32_t(fields.size()));
+        Put(system ? Tag::SystemClass : Tag::Class);
+        Put(id);
+        PutText(className);
+        Put(int32_t(fields.size()));
         for (auto& field : fields) PutText(field.name);
         for (auto& [name, type] : fields)
             Put(!type                                ? MemberKind::Object
@@ -166,7 +180,9 @@ private:
             PutValue(*type.key, v);
             PutValue(*type.item, static_cast<const char*>(v) + type.valueAt);
         } else if (type.kind == Kind::Text && !static_cast<const Text*>(v)->isNull()) {
-            Put(Tag::Text), Put(m_nextId++), PutText(*static_cast<const Text*>(v));
+            Put(Tag::Text);
+            Put(m_nextId++);
+            PutText(*static_cast<const Text*>(v));
         } else if (auto id = type.kind == Kind::Text ? 0 : Enqueue(type, v)) {
             Refer(id);
         } else {
@@ -200,14 +216,17 @@ private:
             auto items = m_nextId++;
             if (type.kind == Kind::List) {
                 Head(job.id, NameOf(type), {{"_items", nullptr}, {"_size", number}, {"_version", number}});
-                Refer(items), Put(count), Put(0);
+                Refer(items);
+                Put(count);
+                Put(0);
             } else {
                 Head(job.id, NameOf(type),
                      {{"Version", number}, {"Comparer", nullptr}, {"HashSize", number}, {"KeyValuePairs", nullptr}});
                 Put(0);
                 Head(m_nextId++, "System.Collections.Generic.GenericEqualityComparer`1" + Arguments({type.item->key}),
                      {});
-                Put(count), Refer(items);
+                Put(count);
+                Refer(items);
             }
             m_queue.push_back({items, type.item, job.value, job.count, true});
             return;
@@ -229,14 +248,24 @@ private:
         auto& type = *job.type;
         auto count = static_cast<int32_t>(job.count);
         if (auto plain = PlainOf(type).type; plain != Plain::None) {
-            Put(Tag::PlainArray), Put(job.id), Put(count), Put(plain);
+            Put(Tag::PlainArray);
+            Put(job.id);
+            Put(count);
+            Put(plain);
         } else if (type.kind == Kind::Text) {
-            Put(Tag::TextArray), Put(job.id), Put(count);
+            Put(Tag::TextArray);
+            Put(job.id);
+            Put(count);
         } else {
             auto name = NameOf(type);
             bool system = name.starts_with("System.");
-            Put(Tag::Array), Put(job.id), Put(uint8_t(0)), Put(1), Put(count);
-            Put(system ? MemberKind::SystemClass : MemberKind::Class), PutText(name);
+            Put(Tag::Array);
+            Put(job.id);
+            Put(uint8_t(0));
+            Put(1);
+            Put(count);
+            Put(system ? MemberKind::SystemClass : MemberKind::Class);
+            PutText(name);
             if (!system) Put(kLibraryId);
         }
         for (size_t i = 0; i < job.count; ++i) PutValue(type, static_cast<const char*>(job.value) + i * type.size);

@@ -333,7 +333,10 @@ Items::Items(const Graph& graph, const Value& value)
 }
 
 Value Items::Next() {
-    if (m_nulls) return --m_nulls, Value();
+    if (m_nulls) {
+        --m_nulls;
+        return Value();
+    }
     auto type = m_bArray ? m_arrayType : *m_type++;
     if (type.kind == MemberKind::Plain) return TakePlain(type.plain);
     switch (TakeTag()) {

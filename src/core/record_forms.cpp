@@ -440,7 +440,7 @@ DateTime ParseDateTime(std::string_view s) {
     if (rest && (*rest == 'T' || *rest == ' ')) rest = strptime(rest + 1, "%H:%M:%S", &t);
     int32_t nanoseconds = 0;
     if (rest && *rest == '.')
-        for (int32_t digit = 100'000'000; ++rest, *rest >= '0' && *rest <= '9'; digit /= 10)
+        for (int32_t digit = 100'000'000; *++rest >= '0' && *rest <= '9'; digit /= 10)
             nanoseconds += (*rest - '0') * digit;
     if (!rest || (*rest && std::string_view(rest) != "Z")) throw Error("is no time: " + text);
     DateTime time = Calendar(t.tm_year + 1900, t.tm_mon + 1, t.tm_mday, t.tm_hour, t.tm_min, t.tm_sec);

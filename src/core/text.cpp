@@ -44,7 +44,10 @@ struct Digits {
     }
     void DropZeros() {
         digits.erase(digits.find_last_not_of('0') + 1);
-        if (digits.empty()) point = 0, negative = false;
+        if (digits.empty()) {
+            point = 0;
+            negative = false;
+        }
     }
 };
 
@@ -118,11 +121,20 @@ bool Read(std::string_view spec, bool whole, Layout& layout) {
 // False: the pattern asks for something that the value can't give.
 bool Append(std::string& out, const FormatArg& arg, std::string_view spec) {
     using Kind = FormatArg::Kind;
-    if (arg.kind == Kind::Text) return out += arg.text, true;
-    if (arg.kind == Kind::Bool) return out += arg.whole ? "True" : "False", true;
+    if (arg.kind == Kind::Text) {
+        out += arg.text;
+        return true;
+    }
+    if (arg.kind == Kind::Bool) {
+        out += arg.whole ? "True" : "False";
+        return true;
+    }
     if (arg.kind == Kind::Enum && spec.empty()) {
         auto name = EnumName(arg.text, arg.whole);
-        if (!name.empty()) return out += name, true;
+        if (!name.empty()) {
+            out += name;
+            return true;
+        }
     }
     bool whole = arg.kind == Kind::Whole || arg.kind == Kind::Enum;
     if (!whole && !std::isfinite(arg.fraction)) {

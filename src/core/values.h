@@ -226,7 +226,10 @@ public:
     }
     V& operator[](const Key& k) {
         auto i = ListBase::find(plain(k));
-        if (i == size()) this->push_back({K(k), V()}), ListBase::link(i);
+        if (i == size()) {
+            this->push_back({K(k), V()});
+            ListBase::link(i);
+        }
         return begin()[i].value;
     }
     bool erase(const Key& k) {

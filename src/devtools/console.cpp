@@ -21,7 +21,10 @@ void Console::AddCommands(std::initializer_list<ConsoleMethod> more) {
 }
 
 bool Console::RemoveCommand(std::string commandName) {
-    if (commandName.empty()) return Log::Error("Cannot remove empty command name from console"), false;
+    if (commandName.empty()) {
+        Log::Error("Cannot remove empty command name from console");
+        return false;
+    }
     std::erase(commandName, ' ');
     return std::erase_if(commands, [&](auto& command) { return command.name == ToLower(commandName); });
 }
@@ -39,7 +42,10 @@ void Console::RunCommand(const std::string& szTheCmd) {
     const bool bHasRest = nSpace != szLine.npos;
     if (bHasRest != (method.index() == 1))
         throw std::invalid_argument(Format(bHasRest ? "{0} takes no value" : "{0} needs a value", found->name));
-    bHasRest ? std::get<1>(method)(szLine.substr(nSpace + 1)) : std::get<0>(method)();
+    if (bHasRest)
+        std::get<1>(method)(szLine.substr(nSpace + 1));
+    else
+        std::get<0>(method)();
 }
 
 void Console::Log(std::string_view message, LogType type) {

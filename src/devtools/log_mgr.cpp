@@ -19,7 +19,10 @@ void CManagerProfiler::DoStartTestCase(const std::string& strTestCaseName) {
     ++pCase->iExcuteCount;
 }
 void CManagerProfiler::DoFinishTestCase(const std::string& strTestCaseName) {
-    if (auto* pCase = Case(strTestCaseName)) pCase->fSeconds = pCase->Seconds(), pCase->fSince.reset();
+    if (auto* pCase = Case(strTestCaseName)) {
+        pCase->fSeconds = pCase->Seconds();
+        pCase->fSince.reset();
+    }
 }
 void CManagerProfiler::DoResetTestCase() {
     for (auto& one : _mapTestCase) one = {one.strTestCaseName};
@@ -43,7 +46,9 @@ void CManagerProfiler::DoPrintResult(bool bReset) {
 
 void gMgr::Awake() {
     SingletonClass::Awake();
-    gLog = _LogMgr::Instance(), gMsgMgr = _MsgMgr::Instance(), gTestConsoleCmd = _TestConsoleCmd::Instance();
+    gLog = _LogMgr::Instance();
+    gMsgMgr = _MsgMgr::Instance();
+    gTestConsoleCmd = _TestConsoleCmd::Instance();
     for (auto& pManager : {gLog, gMsgMgr, gTestConsoleCmd})
         if (pManager) pManager->GetTransform().SetParent(transform());
 }

@@ -49,7 +49,10 @@ static Act InBattle(const char* szLine) {
     return [=](auto& w) { _MsgMgr::ReqBattleChat(Format(szLine, w.n)); };
 }
 static Act Both(Act first, Act second) {
-    return [=](auto& w) { first(w), second(w); };
+    return [=](auto& w) {
+        first(w);
+        second(w);
+    };
 }
 template <class M> static Act Posts(void (*fill)(M&, const Words&)) {
     return [=](auto& w) { Post<M>([&](M& msg) { fill(msg, w); }); };
@@ -217,7 +220,8 @@ static std::vector<Command> All() {
         {"LOGGER", Given,
          Posts<_Msg4Client_UI_Logger_Show>([](auto& msg, auto& w) { msg.bLoggerShow = w.Says(0, "on"); })},
         {"BROADCAST", Given, Posts<_Msg4Client_UI_Common_Broadcast>([](auto& msg, auto& w) {
-             msg.szNotice = w.rest[0], msg.bRVRStart = w.Says(1, "t");
+             msg.szNotice = w.rest[0];
+             msg.bRVRStart = w.Says(1, "t");
          })},
         {"AUTO", Any, Posts<_Msg4Client_InGame_MainPlayer_AutoPlay>([](auto& msg, auto& w) {
              msg.bDoAuto = w.rest.empty() || w.Says(0, "on");
@@ -245,15 +249,21 @@ static std::vector<Command> All() {
 
         // As if a server had sent them
         {"FIELDBOSSSTART", Any, Posts<SM_VD_Msg_FieldBossStart>([](auto& msg, auto&) {
-             msg.nErrCode = ERRCODE::SUCCESS, msg.nBossInfoIdx = 2;
+             msg.nErrCode = ERRCODE::SUCCESS;
+             msg.nBossInfoIdx = 2;
          })},
         {"RVRFLAG", Any, Posts<SM_K7_Msg_FlagUser>([](auto& msg, auto& w) {
              msg.nFlatHavePilotIdx = w.rest.empty() ? 0 : ParseNumber<int64_t>(w.rest[0]).value_or(0);
          })},
-        {"GUIDE", Number,
-         Posts<SM_K7_Msg_UIGuide>([](auto& msg, auto& w) { msg.nErrCode = ERRCODE::SUCCESS, msg.nUIGuideIdx = w.n; })},
+        {"GUIDE", Number, Posts<SM_K7_Msg_UIGuide>([](auto& msg, auto& w) {
+             msg.nErrCode = ERRCODE::SUCCESS;
+             msg.nUIGuideIdx = w.n;
+         })},
         {"NOTI2", Any, Posts<SM_K7_Msg_UserGachaNoti>([](auto& msg, auto&) {
-             msg.szNickName = "TestNick", msg.nPilotIdx = 8, msg.nItemType = 1, msg.nInfoIdx = 3078;
+             msg.szNickName = "TestNick";
+             msg.nPilotIdx = 8;
+             msg.nItemType = 1;
+             msg.nInfoIdx = 3078;
          })},
 
         // Requests and windows

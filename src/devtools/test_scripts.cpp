@@ -40,7 +40,8 @@ static void AddTestButton(Component& script, const char* szCaption, Rect place, 
     o.Add<UIPanel>().sortingOrder = 8000;
     auto& label = o.Add<UILabel>();
     label.text = szCaption;
-    label.width = int(place.width), label.height = int(place.height);
+    label.width = int(place.width);
+    label.height = int(place.height);
     o.Add<UIButton>().onClick.Add(onClick ? onClick : [] {});
     script.StartRoutine([](Ref<Component> pScript, Ref<GameObject> pButton) -> Routine {
         while (pScript) co_await NextFrame();
@@ -63,7 +64,9 @@ void FX::Next() {
 
 void TestScript::Start() {
     const Rect all = Screen::Of(GetWorld()).Area();
-    fMargin = 0.1f * std::min(all.width, all.height), fWidth = 0.4f * all.width, fHeight = 0.6f * fWidth;
+    fMargin = 0.1f * std::min(all.width, all.height);
+    fWidth = 0.4f * all.width;
+    fHeight = 0.6f * fWidth;
     AddTestButton(*this, "Test", {fMargin, fMargin, fWidth, fHeight}, {});
     AddTestButton(*this, "Show", {fMargin, fHeight + 2 * fMargin, fWidth, fHeight}, {});
 }

@@ -17,7 +17,10 @@ public:
 
     void Follow() { // a new entry brings the view back to the newest
         const int64_t nLines = m_pViewer->console.totalLines;
-        if (std::exchange(m_nSeen, nLines) != nLines) m_fScrolled = 0, RefreshUI();
+        if (std::exchange(m_nSeen, nLines) != nLines) {
+            m_fScrolled = 0;
+            RefreshUI();
+        }
     }
 
 private:
@@ -25,7 +28,10 @@ private:
     struct Scroller : UITouch {
         Ref<UI_Console> pWindow;
         bool TakesDrags() const override { return true; }
-        void OnDrag(vec2 units) override { pWindow->m_fScrolled -= units.y, pWindow->RefreshUI(); }
+        void OnDrag(vec2 units) override {
+            pWindow->m_fScrolled -= units.y;
+            pWindow->RefreshUI();
+        }
     };
 
     void InitSetting() override {
@@ -36,10 +42,16 @@ private:
         lbl_Input->supportEncoding = false;
         Field().SetLabel(lbl_Input);
         Field().onReturnKey = OnReturnKey::Submit;
-        SetInputSubmit(&Field(), [this] { m_pViewer->EnterText(), Field().SetSelected(true); });
+        SetInputSubmit(&Field(), [this] {
+            m_pViewer->EnterText();
+            Field().SetSelected(true);
+        });
     }
     void OnShow() override { Field().SetSelected(true); }
-    void OnHide() override { Field().Set(""), Field().SetSelected(false); }
+    void OnHide() override {
+        Field().Set("");
+        Field().SetSelected(false);
+    }
 
     void UpdateView_Main() override {
         constexpr Color kRed{1, 0.35f, 0.3f, 1}, kYellow{1, 0.9f, 0.2f, 1}, kWhite{1};

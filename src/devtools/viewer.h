@@ -16,7 +16,12 @@ public:
     ConsoleHistory history{7};
 
     void ShowConsole(); // nothing before the game has windows
-    void SwitchPause(bool pause) { pause ? console.UnPause() : console.Pause(); }
+    void SwitchPause(bool pause) {
+        if (pause)
+            console.UnPause();
+        else
+            console.Pause();
+    }
     void EnterText();
 
     void Awake() override;

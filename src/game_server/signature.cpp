@@ -24,9 +24,10 @@ std::string Unescape(std::string_view text) {
     for (size_t i = 0; i < text.size(); ++i) {
         unsigned char c = 0;
         auto* digits = text.data() + i + 1;
-        if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, c, 16).ptr == digits + 2)
-            out += char(c), i += 2;
-        else
+        if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, c, 16).ptr == digits + 2) {
+            out += char(c);
+            i += 2;
+        } else
             out += text[i];
     }
     return out;

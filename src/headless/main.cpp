@@ -157,7 +157,10 @@ static int Play(const Options& options) {
 int main(int argc, char** argv) try {
     using namespace headless;
     std::vector<std::string> args(argv + 1, argv + argc);
-    if (std::ranges::find(args, "--help") != args.end()) return puts(kUsage), 0;
+    if (std::ranges::find(args, "--help") != args.end()) {
+        puts(kUsage);
+        return 0;
+    }
     auto options = ReadOptions(args);
     for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { s_bIsStopped = 1; }); // saves before it ends
     std::optional<FolderLock> lock;

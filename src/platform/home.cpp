@@ -21,7 +21,8 @@ public:
     explicit HomeStore(STORE nStore) : m_nStore(nStore) {}
 
     void Initialize(Listener& listener, const std::vector<std::string>& szProductIdz, const std::string&) override {
-        m_pListener = &listener, m_szProductIdz = szProductIdz;
+        m_pListener = &listener;
+        m_szProductIdz = szProductIdz;
         listener.OnInitialized(*this);
     }
     std::vector<Product> Products() const override {
@@ -103,7 +104,10 @@ class HomeDisplays : public DisplayAds {
     void SetBannerShown(bool) override {}
     void LoadInterstitial() override { m_bLoaded = true; }
     bool IsInterstitialLoaded() const override { return m_bLoaded; }
-    void ShowInterstitial(Dele_VoidCallback onClosed) override { m_bLoaded = false, onClosed(); }
+    void ShowInterstitial(Dele_VoidCallback onClosed) override {
+        m_bLoaded = false;
+        onClosed();
+    }
     bool m_bLoaded = false;
 };
 

@@ -58,12 +58,18 @@ void _LoginMgr::Login_Guest() {
     _gValueMgr::Instance()->m_nLoginType = ENUM_LOGIN_TYPE::GUEST;
     Platform::Get().guest->Authenticate(true, [this](bool bSuccess) {
         if (!bSuccess) return OfferAnotherTry([this] { Login_Guest(); });
-        auto enter = [] { StoreAutoCheck(kGuest), EnterGame(Platform::Get().guest->UserID(), false); };
+        auto enter = [] {
+            StoreAutoCheck(kGuest);
+            EnterGame(Platform::Get().guest->UserID(), false);
+        };
         if (OpensTheSave(Platform::Get().guest->UserID())) return enter();
         // A link that was cut off has left the save under the account's key.
         Platform::Get().account->Authenticate(false, [this, enter](bool bIsThere) {
             auto& account = *Platform::Get().account;
-            if (!bIsThere || !OpensTheSave(account.UserID())) return account.SignOut(), enter();
+            if (!bIsThere || !OpensTheSave(account.UserID())) {
+                account.SignOut();
+                return enter();
+            }
             _gValueMgr::Instance()->m_nLoginType = ENUM_LOGIN_TYPE::GOOGLE;
             m_bIsAccountLink = false;
             OnAccountAnswer(true);
@@ -88,9 +94,15 @@ void _LoginMgr::EnterGame(const std::string& szUserID, bool bAskCloud) {
             K7DAziMgr::pRequest()->ReqVDLLoadUserDataFromServer(me.m_szAppName, me.m_szChannelName, me.m_szUserID,
                                                                 true);
     };
-    bIsRefused ? UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::SavedTaleCouldNotOpen, {}, goOn) : goOn();
+    if (bIsRefused)
+        UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::SavedTaleCouldNotOpen, {}, goOn);
+    else
+        goOn();
     if (!pHeroes) return;
     _gValueMgr::Instance()->m_bServerSelectView = true;
-    Post<_Msg4Client_UI_Character_Select>([&](auto& msg) { msg.bIsHaveData = true, msg.m_VDL_SaveFileData = pHeroes; });
+    Post<_Msg4Client_UI_Character_Select>([&](auto& msg) {
+        msg.bIsHaveData = true;
+        msg.m_VDL_SaveFileData = pHeroes;
+    });
 }
 }

@@ -12,7 +12,10 @@ class GpgsMgr : public Component {
 public:
     void Start() override {
         Platform::Get().account->Authenticate(true, [](bool bSuccess) {
-            bSuccess ? DebugEx::LogWarning("Quillo Authentication successful") : Log::Info("Authentication failed");
+            if (bSuccess)
+                DebugEx::LogWarning("Quillo Authentication successful");
+            else
+                Log::Info("Authentication failed");
         });
     }
 };

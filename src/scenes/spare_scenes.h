@@ -11,7 +11,10 @@ class SceneMgr_Base : public Custom_Behaviour {
 public:
     void Awake() override { Add_Dele(); }
     void Start() override { StartRoutine(Initialize()); }
-    void OnDestroy() override { Del_Dele(), DestroyContents(); }
+    void OnDestroy() override {
+        Del_Dele();
+        DestroyContents();
+    }
 
 protected:
     virtual Routine Initialize() = 0;
@@ -24,7 +27,10 @@ public:
     void Start() override { StartRoutine(Initialize()); }
 
 private:
-    void Init() override { _UIMgr::ActiveBlind(true), m_bIsReady = true; }
+    void Init() override {
+        _UIMgr::ActiveBlind(true);
+        m_bIsReady = true;
+    }
     static Routine Initialize() {
         co_await NextFrame();
         ChangeScene(ENUM_SCENE_MGR::SCENE_MGR_IN_GAME, 0, 0);

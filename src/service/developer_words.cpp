@@ -27,7 +27,10 @@ using Numbers = std::vector<int32_t>;
 // What is saved must have its row.
 template <class Row> int32_t Within(int32_t Row::*column, int32_t n) {
     int32_t nLeast = INT32_MAX, nMost = INT32_MIN;
-    for (auto* row : Sheet<Row>()) nLeast = std::min(nLeast, row->*column), nMost = std::max(nMost, row->*column);
+    for (auto* row : Sheet<Row>()) {
+        nLeast = std::min(nLeast, row->*column);
+        nMost = std::max(nMost, row->*column);
+    }
     return nLeast > nMost ? n : std::clamp(n, nLeast, nMost);
 }
 
@@ -62,7 +65,10 @@ void Mercenaries(DeveloperWord& d, const Numbers&) { // six, and pieces of four 
     size_t i = 0;
     for (auto* info : Sheet<MercenaryInfo>()) {
         if (i >= 6 + std::size(kPieces)) break;
-        i < 6 ? d.my.AddMercenary(info->nIdx) : d.my.AddMercenaryPiece(info->nIdx, kPieces[i - 6]);
+        if (i < 6)
+            d.my.AddMercenary(info->nIdx);
+        else
+            d.my.AddMercenaryPiece(info->nIdx, kPieces[i - 6]);
         ++i;
     }
 }

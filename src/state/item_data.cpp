@@ -180,7 +180,10 @@ int32_t ItemData::MainOptionAt(int32_t nTheUpgrade) const {
 
 bool ItemData::TryGetMainOption(Option& option) const {
     option = {.nValue = MainOptionAt(nUpgrade())};
-    if (option.nValue < 0) return option = {}, false;
+    if (option.nValue < 0) {
+        option = {};
+        return false;
+    }
     auto* type = InfozMgr::Instance().TryGetInfoItemTypeWeight(szItemType());
     option.szName = LangString(Infoz<ItemSubOptInfo>(type->nMainOptIdx)->nName_Idx);
     return true;

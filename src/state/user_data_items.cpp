@@ -74,8 +74,14 @@ bool UserData::AddItem(int32_t nTheInfoIdx, int32_t nTheQuality, int32_t nTheGra
                        const List<int32_t>& nTheOptIdxz, bool bIsCheckInventory, Ptr<_ItemInfo>* pOutItem) {
     if (pOutItem) *pOutItem = nullptr;
     if (nTheCnt < 1) return false;
-    if (nTheInfoIdx == Int(ITEMIDX::GHEM)) return AddGhem(nTheCnt, true), true;
-    if (nTheInfoIdx == Int(ITEMIDX::CASH)) return AddCash(nTheCnt), true;
+    if (nTheInfoIdx == Int(ITEMIDX::GHEM)) {
+        AddGhem(nTheCnt, true);
+        return true;
+    }
+    if (nTheInfoIdx == Int(ITEMIDX::CASH)) {
+        AddCash(nTheCnt);
+        return true;
+    }
     auto* info = Infoz<ItemInfo>(nTheInfoIdx);
     if (!info) return false;
 

@@ -72,7 +72,10 @@ public:
     struct Iterator {
         const SheetData::Item* p;
         const T* operator*() const { return static_cast<const T*>(p->row.record()); }
-        Iterator& operator++() { return ++p, *this; }
+        Iterator& operator++() {
+            ++p;
+            return *this;
+        }
         bool operator==(const Iterator&) const = default;
     };
     Iterator begin() const { return {m_p->items().data()}; }

@@ -14,7 +14,10 @@ UIInput& SetUpChatInput(Transform& trnInput, UILabel* pLabel, UIButton& btnSend,
         const std::string szChat = input.Value();
         if (_gValueMgr::IsUIAnimationPlaying() || szChat.empty()) return;
         input.Set("");
-        K7DAzi::Util::CheckProhibitionChat(szChat) ? send(szChat) : UI_Common_Popup::Tell(Say::NotInFrontOfLanterns);
+        if (K7DAzi::Util::CheckProhibitionChat(szChat))
+            send(szChat);
+        else
+            UI_Common_Popup::Tell(Say::NotInFrontOfLanterns);
     };
     pLabel->supportEncoding = false;
     input.SetLabel(pLabel);

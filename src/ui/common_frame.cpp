@@ -16,7 +16,10 @@ Routine UI_Common_Frame::Initialize() {
 }
 
 void UI_Common_Frame::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_Set_UI_Blind>(pThePacket)) m_nSortOrder = p->nSortOrder, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_Set_UI_Blind>(pThePacket)) {
+        m_nSortOrder = p->nSortOrder;
+        m_bNeedRefresh = true;
+    }
 }
 
 void UI_Common_Frame::UpdateView_Main() {

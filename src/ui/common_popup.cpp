@@ -17,7 +17,8 @@ void UI_Common_Popup::SetPopup(const Wording& title, const Wording& context, Del
                                Dele_VoidCallback deleTheCallback_Cancel) {
     if (!CheckInstance()) return;
     Post<_Msg4Client_UI_Common_Popup>([&](auto& msg) {
-        msg.szTitle = title.str(), msg.szContext = context.str();
+        msg.szTitle = title.str();
+        msg.szContext = context.str();
         msg.bIsQuit = context.nStringIdx == kQuitQuestion;
         msg.deleCallback_Apply = std::move(deleTheCallback_Apply);
         msg.deleCallback_Cancel = std::move(deleTheCallback_Cancel);
@@ -83,7 +84,12 @@ void UI_Common_Popup::Answer(bool bIsApply) {
 }
 
 // A notice whose only button quits or tries again must not leave the player on a dead screen.
-void UI_Common_Popup::OnBackKey() { m_pMessage && !m_pMessage->deleCallback_Apply ? Answer(false) : Hide(); }
+void UI_Common_Popup::OnBackKey() {
+    if (m_pMessage && !m_pMessage->deleCallback_Apply)
+        Answer(false);
+    else
+        Hide();
+}
 
 void TellShortage(Currency currency, int32_t nTheTextIdx) {
     auto& values = *_gValueMgr::Instance();

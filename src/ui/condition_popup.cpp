@@ -12,11 +12,16 @@ void UI_Condition_Popup::InitSetting() {
     const std::string szPolicy = GetWorld().Service<ServiceSettings>()->policyAddress;
     for (int32_t i = 0; i < std::ssize(m_lstLinkz); ++i) // without a publisher's page, our own few words
         SetButtonEvent(m_lstLinkz[i], [szPolicy, i] {
-            szPolicy.empty() ? UI_Common_Popup::SetPopup(Say::TermsOfUse + 2 * i, Say::TermsOfUseText + 2 * i)
-                             : void(OpenUrl(szPolicy));
+            if (szPolicy.empty())
+                UI_Common_Popup::SetPopup(Say::TermsOfUse + 2 * i, Say::TermsOfUseText + 2 * i);
+            else
+                OpenUrl(szPolicy);
         });
     for (size_t i = 0; i < m_lstCheckz.size(); ++i)
-        SetButtonEvent(m_lstCheckz[i], [this, i] { m_bIsCheckBox[i] = !m_bIsCheckBox[i], RefreshUI(); });
+        SetButtonEvent(m_lstCheckz[i], [this, i] {
+            m_bIsCheckBox[i] = !m_bIsCheckBox[i];
+            RefreshUI();
+        });
     SetActive(trn_Condition_Context_03, false);
 }
 
@@ -24,8 +29,10 @@ void UI_Condition_Popup::FrameWorkInit() {
     SetTitle(Say::BeforeWeStart);
     m_pFrameWork_Button_TypeD_Apply_All->Set(Say::AgreeToAll, [this] { Restart("Do_Apply_All", Do_Apply_All()); });
     m_pFrameWork_Button_TypeD_Apply->Set(Say::Agree, [this] {
-        m_bIsCheckBox[0] && m_bIsCheckBox[1] ? Agree()
-                                             : UI_Common_Popup::SetPopup(Say::OneMoreThing, Say::TwoTicksNeeded);
+        if (m_bIsCheckBox[0] && m_bIsCheckBox[1])
+            Agree();
+        else
+            UI_Common_Popup::SetPopup(Say::OneMoreThing, Say::TwoTicksNeeded);
     });
 }
 

@@ -10,8 +10,10 @@ void UI_Disconnect_Popup::SetPopup(int32_t nTheTitleIdx, int32_t nTheContextIdx,
                                    Dele_VoidCallback deleTheCallback_Apply) {
     if (!CheckInstance()) return;
     Post<_Msg4Client_UI_Disconnect_Popup>([&](auto& msg) {
-        msg.deleTheCallback_Apply = std::move(deleTheCallback_Apply), msg.m_Vacation_Type = nType;
-        msg.m_nTempTitle = nTheTitleIdx, msg.m_nTempContext = nTheContextIdx;
+        msg.deleTheCallback_Apply = std::move(deleTheCallback_Apply);
+        msg.m_Vacation_Type = nType;
+        msg.m_nTempTitle = nTheTitleIdx;
+        msg.m_nTempContext = nTheContextIdx;
     });
 }
 

@@ -20,7 +20,8 @@ void UI_FrameWork_Button::InitSetting() {
     SetEnabled(false);
     SetSelected(false);
     SetPrice("");
-    SetAbledTexture(""), SetBackTexture("");
+    SetAbledTexture("");
+    SetBackTexture("");
 }
 
 void UI_FrameWork_Button::SetButtonColor() {
@@ -31,8 +32,10 @@ void UI_FrameWork_Button::SetButtonColor() {
         const std::string szKind = ToLower(Split(object.name, '_')[0]);
         if (szKind != "clr" && szKind != "btn") continue;
         pWidget->color = Color(vec3(*pPlace->color), pWidget->Alpha());
-        if (auto* pButton = object.Get<UIButton>())
-            pButton->defaultColor = pWidget->color, pButton->disabledColor = pPlace->szButtonDisabledColor;
+        if (auto* pButton = object.Get<UIButton>()) {
+            pButton->defaultColor = pWidget->color;
+            pButton->disabledColor = pPlace->szButtonDisabledColor;
+        }
     }
     if (auto* pLook = dynamic_cast<UISprite*>(pPlace)) {
         SetSprite(btn_FrameWork_Button->GetGameObject().Get<UISprite>(), pLook->spriteName);
@@ -86,8 +89,10 @@ void UI_FrameWork_Close::SetCallBack(Dele_VoidCallback callback) {
 
 void UI_FrameWork_Tip::Set(int32_t nTheTitleIdx, int32_t nTheTextIdx) {
     SetCallBack([=] {
-        Post<_Msg4Client_UI_Tip_Popup>(
-            [&](auto& msg) { msg.szTitle = Lang(nTheTitleIdx), msg.szContext = Lang(nTheTextIdx); });
+        Post<_Msg4Client_UI_Tip_Popup>([&](auto& msg) {
+            msg.szTitle = Lang(nTheTitleIdx);
+            msg.szContext = Lang(nTheTextIdx);
+        });
     });
 }
 void UI_FrameWork_Tip::SetCallBack(Dele_VoidCallback callback) {

@@ -11,8 +11,12 @@ void UI_Loading_Spinner::Show(bool bIsViewLobbyRTT) {
     Post<_Msg4Client_Managed_UI>([this](auto& msg) { msg.pTargetUI = this; });
 }
 void UI_Loading_Spinner::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_Loading_Spinner_SetActive>(pThePacket); p && p->nTargetIdx == m_nTargetIdx)
-        p->bActive ? Show() : Hide();
+    if (auto* p = As<_Msg4Client_Loading_Spinner_SetActive>(pThePacket); p && p->nTargetIdx == m_nTargetIdx) {
+        if (p->bActive)
+            Show();
+        else
+            Hide();
+    }
 }
 
 void UI_Loading_Tip::SetTipText(const std::string& strTheTipText) {

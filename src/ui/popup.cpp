@@ -17,8 +17,11 @@ void OpenPopup(std::string_view szName, PopupValues values) {
     if (!pPopup || !pPopup->m_bIsReady) return;
     Post<_Msg4Client_UI_Lobby_OpenPopup>([&](auto& msg) {
         msg.szPopupName = szName;
-        msg.bIsOpen = values.bIsOpen, msg.bOption = values.bOption;
-        msg.nValue_0 = values.nValue_0, msg.nValue_1 = values.nValue_1, msg.nValue_2 = values.nValue_2;
+        msg.bIsOpen = values.bIsOpen;
+        msg.bOption = values.bOption;
+        msg.nValue_0 = values.nValue_0;
+        msg.nValue_1 = values.nValue_1;
+        msg.nValue_2 = values.nValue_2;
     });
 }
 bool IsPopupShown(std::string_view szName) {
@@ -49,6 +52,9 @@ void UI_BaseAnyPopup::Receive(const BasePacket* pThePacket) {
     UI_Base::Receive(pThePacket);
 }
 void UI_BaseAnyPopup::MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) {
-    msg.bIsOpen ? Show() : Hide();
+    if (msg.bIsOpen)
+        Show();
+    else
+        Hide();
 }
 }

@@ -39,7 +39,10 @@ void UI_RankingPages::Ask(int32_t nPage) {
     m_request(nPage);
     Every(kPatience, [this] {
         if (m_nUnanswered == 0 || m_nUnanswered > kTries) return;
-        ++m_nUnanswered > kTries ? RefreshUI() : m_request(m_nPage);
+        if (++m_nUnanswered > kTries)
+            RefreshUI();
+        else
+            m_request(m_nPage);
     });
     Redraw();
 }

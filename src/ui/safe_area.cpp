@@ -31,8 +31,10 @@ void UtilSafeArea::ApplySafeArea(const Rect& area) {
     auto* pWidget = GetGameObject().Get<UIWidget>();
     if (!pWidget) pWidget = &GetGameObject().Add<UIWidget>();
     Transform* pAround = GetTransform().Parent();
-    pWidget->leftAnchor = {pAround, edge.m_SAAnchorMin.x}, pWidget->bottomAnchor = {pAround, edge.m_SAAnchorMin.y};
-    pWidget->rightAnchor = {pAround, edge.m_SAAnchorMax.x}, pWidget->topAnchor = {pAround, edge.m_SAAnchorMax.y};
+    pWidget->leftAnchor = {pAround, edge.m_SAAnchorMin.x};
+    pWidget->bottomAnchor = {pAround, edge.m_SAAnchorMin.y};
+    pWidget->rightAnchor = {pAround, edge.m_SAAnchorMax.x};
+    pWidget->topAnchor = {pAround, edge.m_SAAnchorMax.y};
 }
 void UtilSafeArea::Update() {
     const bool bIsUpright = GetWorld().screen.y > GetWorld().screen.x;

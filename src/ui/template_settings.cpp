@@ -64,7 +64,10 @@ struct Applier {
     }
     void Widget(UIWidget& widget, const UITemplate::UIWidgetBase& r) {
         widget.pivot = Pivot(r.nPivotSource);
-        if (!widget.IsAnchored()) widget.width = r.nWidth, widget.height = r.nHeight;
+        if (!widget.IsAnchored()) {
+            widget.width = r.nWidth;
+            widget.height = r.nHeight;
+        }
         widget.depth = r.nDepth;
         widget.keepAspectRatio = AspectRatio(r.nAspectRatioSource);
         widget.aspectRatio = r.fAspectRatio;
@@ -92,8 +95,10 @@ struct Applier {
         label.effectStyle = TextEffect(r.nEffectStyle);
         label.effectDistance = {r.fEffectX, r.fEffectY};
         label.useFloatSpacing = r.bUseFloatSpacing;
-        label.spacingX = r.nSpacingX, label.spacingY = r.nSpacingY;
-        label.floatSpacingX = r.fFloatSpacingX, label.floatSpacingY = r.fFloatSpacingY;
+        label.spacingX = r.nSpacingX;
+        label.spacingY = r.nSpacingY;
+        label.floatSpacingX = r.fFloatSpacingX;
+        label.floatSpacingY = r.fFloatSpacingY;
         label.maxLineCount = r.nMaxLine;
     }
     void Picture(UIBasicSprite& picture, const UITemplate::UIBasicSprite& r) {
@@ -101,13 +106,18 @@ struct Applier {
         picture.fillDirection = FillDirection(r.nFillDirection);
         picture.flip = Flip(r.nFlip);
         picture.centerType = PartType(r.nCenterType);
-        picture.leftType = PartType(r.nLeftType), picture.rightType = PartType(r.nRightType);
-        picture.bottomType = PartType(r.nBottomType), picture.topType = PartType(r.nTopType);
+        picture.leftType = PartType(r.nLeftType);
+        picture.rightType = PartType(r.nRightType);
+        picture.bottomType = PartType(r.nBottomType);
+        picture.topType = PartType(r.nTopType);
         picture.border = {r.fBorderX, r.fBorderY, r.fBorderZ, r.fBorderW};
     }
     void Sprite(UISprite& sprite, const UITemplate::UISprite& r) {
         Gradient(sprite, r);
-        if (auto* atlas = assets.GetUIAtlas(r.szAtlasName)) sprite.atlas = atlas, sprite.spriteName = r.szSpriteName;
+        if (auto* atlas = assets.GetUIAtlas(r.szAtlasName)) {
+            sprite.atlas = atlas;
+            sprite.spriteName = r.szSpriteName;
+        }
     }
     void Texture(UITexture& texture, const UITemplate::UITexture& r) { Gradient(texture, r); }
 
@@ -131,8 +141,10 @@ struct Applier {
 
     void Tween(UITweener& tween, const UITemplate::UITweener& r) {
         tween.style = TweenStyle(r.nTweenStyle);
-        tween.delay = r.fTweenDelay, tween.duration = r.fTweenDuration;
-        tween.ignoreTimeScale = r.bIgnoreTimeScale, tween.useFixedUpdate = r.bUseFixedUpdate;
+        tween.delay = r.fTweenDelay;
+        tween.duration = r.fTweenDuration;
+        tween.ignoreTimeScale = r.bIgnoreTimeScale;
+        tween.useFixedUpdate = r.bUseFixedUpdate;
         tween.animationCurve = {};
         Each(r.Keyframe, [&](auto& key) {
             tween.animationCurve.keys.push_back({key.fTime, key.fValue, key.fInTangent, key.fOutTangent});
@@ -143,21 +155,30 @@ struct Applier {
         tween.to = {r.fToX, r.fToY, r.fToZ};
     }
     void Colors(TweenColor& tween, const UITemplate::TweenColor& r) {
-        tween.from = GetColorFromHexCode(r.szFromColor), tween.to = GetColorFromHexCode(r.szToColor);
+        tween.from = GetColorFromHexCode(r.szFromColor);
+        tween.to = GetColorFromHexCode(r.szToColor);
     }
-    void Alpha(TweenAlpha& tween, const UITemplate::TweenAlpha& r) { tween.from = r.fFromAlpha, tween.to = r.fToAlpha; }
+    void Alpha(TweenAlpha& tween, const UITemplate::TweenAlpha& r) {
+        tween.from = r.fFromAlpha;
+        tween.to = r.fToAlpha;
+    }
     void Width(TweenWidth& tween, const UITemplate::TweenWidth& r) {
-        tween.from = r.nFromWidth, tween.to = r.nToWidth, tween.updateTable = r.bUpdateTable;
+        tween.from = r.nFromWidth;
+        tween.to = r.nToWidth;
+        tween.updateTable = r.bUpdateTable;
     }
     void Height(TweenHeight& tween, const UITemplate::TweenHeight& r) {
-        tween.from = r.nFromHeight, tween.to = r.nToHeight, tween.updateTable = r.bUpdateTable;
+        tween.from = r.nFromHeight;
+        tween.to = r.nToHeight;
+        tween.updateTable = r.bUpdateTable;
     }
 
     void Frames(UI2DSpriteAnimation& animation, const UITemplate::UI2DSpriteAnimation& r) {
         auto sprites = assets.GetSprites(r.szSpriteName);
         animation.frameIndex = r.nFrameIndex;
         animation.framesPerSecond = r.nFrameRate;
-        animation.ignoreTimeScale = r.bIgnoreTimeScale, animation.loop = r.bLoop;
+        animation.ignoreTimeScale = r.bIgnoreTimeScale;
+        animation.loop = r.bLoop;
         animation.frames.clear();
         Each(r.Frame, [&](auto& frame) {
             bool known = frame.nSpriteIdx >= 0 && frame.nSpriteIdx < int32_t(sprites.size());
@@ -167,8 +188,10 @@ struct Applier {
     void Path(Wayglide& path, const UITemplate::Wayglide& r) {
         path.velocityBias = r.fVelocityBias;
         path.updateMode = Wayglide::UpdateMode(r.nUpdateMode);
-        path.autoStart = r.bAutoStart, path.loop = r.bLoop;
-        path.globalFollowPath = r.bGlobalFollowPath, path.presampledPath = r.bPresampledPath;
+        path.autoStart = r.bAutoStart;
+        path.loop = r.bLoop;
+        path.globalFollowPath = r.bGlobalFollowPath;
+        path.presampledPath = r.bPresampledPath;
         path.waypoints.clear();
         Each(r.Waypoints, [&](auto& p) {
             path.waypoints.push_back({{p.fPosX, p.fPosY, p.fPosZ},

@@ -10,7 +10,10 @@ void UI_Tip_Popup::SetPopup(const Wording& title, const Wording& context) {
     if (CheckInstance()) OpenTipPopup(title.str(), context.str());
 }
 void UI_Tip_Popup::OpenTipPopup(std::string szTheTitle, std::string szTheContext) {
-    Post<_Msg4Client_UI_Tip_Popup>([&](auto& msg) { msg.szTitle = szTheTitle, msg.szContext = szTheContext; });
+    Post<_Msg4Client_UI_Tip_Popup>([&](auto& msg) {
+        msg.szTitle = szTheTitle;
+        msg.szContext = szTheContext;
+    });
 }
 
 void UI_Tip_Popup::FrameWorkInit() {
@@ -18,7 +21,8 @@ void UI_Tip_Popup::FrameWorkInit() {
 }
 void UI_Tip_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_Tip_Popup>(pThePacket)) {
-        m_szTitle = p->szTitle, m_szContext = p->szContext;
+        m_szTitle = p->szTitle;
+        m_szContext = p->szContext;
         Show();
     }
 }

@@ -133,7 +133,11 @@ void UI_Base::LiftOver(const UI_Base* pTheTop) {
 
 void UI_Base::SetParent(Transform* pTheParent, bool bTheInitLocal) {
     GetTransform().SetParent(pTheParent);
-    if (bTheInitLocal) localPosition(kZero), localRotation(kNoRotation), localScale(kOne);
+    if (bTheInitLocal) {
+        localPosition(kZero);
+        localRotation(kNoRotation);
+        localScale(kOne);
+    }
 }
 void UI_Base::SetFitAnchor() {
     if (auto* pRect = GetGameObject().Get<UIRect>()) pRect->SetAnchor(GetTransform().Parent());

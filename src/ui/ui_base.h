@@ -155,7 +155,10 @@ public:
         for (size_t i = size_t(nPage) * this->size(); T * pRow : *this) {
             const bool bUsed = i < std::size(entries);
             if (pRow && bUsed) fill(*pRow, entries[i]);
-            if (pRow) pRow->SetViewState(bUsed), pRow->RefreshUI(true);
+            if (pRow) {
+                pRow->SetViewState(bUsed);
+                pRow->RefreshUI(true);
+            }
             ++i;
         }
     }

@@ -32,7 +32,8 @@ Camera& AddUIRoot(GameObject& root) {
     camera.clear = Clear::Depth;
     camera.cullingMask = 1u << root.layer;
     camera.orthographicSize = 1;
-    camera.nearClip = UICamera::kNear, camera.farClip = UICamera::kFar;
+    camera.nearClip = UICamera::kNear;
+    camera.farClip = UICamera::kFar;
     camera.depth = 3;
     camera.GetGameObject().Add<UICamera>().eventReceiverMask = camera.cullingMask;
     return camera;

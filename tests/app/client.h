@@ -29,7 +29,8 @@ struct Client : testing::Test {
     std::optional<engine::App> app;
 
     Client() {
-        neighbours = {}, roles = {};
+        neighbours = {};
+        roles = {};
         MakeWorld();
     }
     void MakeWorld() {
@@ -41,7 +42,8 @@ struct Client : testing::Test {
     }
     ~Client() override {
         app.reset();
-        neighbours = {}, roles = {};
+        neighbours = {};
+        roles = {};
         std::filesystem::remove_all(folder);
     }
     void ProvidePacks() { app->world.Provide(packs.emplace(CONTENT, folder)); }

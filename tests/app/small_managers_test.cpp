@@ -129,7 +129,10 @@ TEST_F(SmallManagers, TheDeviceNamesItsLanguage) {
         setenv("LC_ALL", szLocale, 1);
         EXPECT_EQ(Device::This().szLanguage, szLanguage) << szLocale;
     }
-    szBefore.empty() ? unsetenv("LC_ALL") : setenv("LC_ALL", szBefore.c_str(), 1);
+    if (szBefore.empty())
+        unsetenv("LC_ALL");
+    else
+        setenv("LC_ALL", szBefore.c_str(), 1);
     EXPECT_GT(Device::This().nMemory, 0);
 }
 
@@ -160,8 +163,16 @@ std::string Silence(double fSeconds) { // a WAV file
     auto add = [&](uint32_t n, int bytes) {
         for (; bytes--; n >>= 8) wav += static_cast<char>(n);
     };
-    add(36 + nBytes, 4), wav += "WAVEfmt ";
-    add(16, 4), add(1, 2), add(1, 2), add(44100, 4), add(88200, 4), add(2, 2), add(16, 2), wav += "data";
+    add(36 + nBytes, 4);
+    wav += "WAVEfmt ";
+    add(16, 4);
+    add(1, 2);
+    add(1, 2);
+    add(44100, 4);
+    add(88200, 4);
+    add(2, 2);
+    add(16, 2);
+    wav += "data";
     add(nBytes, 4);
     return wav + std::string(nBytes, 0);
 }

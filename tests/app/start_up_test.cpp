@@ -1,6 +1,6 @@
-#include "app/start_up.h"
 #include "app/game_mgr.h"
 #include "app/messages/contents.h"
+#include "app/start_up.h"
 #include "app/value_mgr.h"
 #include "client.h"
 #include "engine/ui/label.h"

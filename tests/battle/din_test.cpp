@@ -52,7 +52,12 @@ std::vector<double> Strengths(const Sound& sound, double fPitch) {
 
 class Din : public Fighter {
 protected:
-    void SetUp() override { Begin(), Grow(40), Strengthen(), Enter(); }
+    void SetUp() override {
+        Begin();
+        Grow(40);
+        Strengthen();
+        Enter();
+    }
 
     struct Played {
         std::string szName;

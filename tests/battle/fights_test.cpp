@@ -72,7 +72,12 @@ protected:
 
     // Plays, and looks at every figure in every frame.
     bool Watch(const std::function<bool()>& done, double seconds) {
-        return WaitUntil([&] { return Look(), done(); }, seconds);
+        return WaitUntil(
+            [&] {
+                Look();
+                return done();
+            },
+            seconds);
     }
     void Look() {
         for (auto& pMsg : std::exchange(heard, {})) {
@@ -188,7 +193,10 @@ INSTANTIATE_TEST_SUITE_P(, Road, testing::Values(Class::WARRIOR, Class::PALADIN,
                          [](auto& info) { return std::string(EnumName(info.param)); });
 
 TEST_F(Fights, NobodyStrikesWhileThePlayerReadsTheBoardOfEvents) {
-    Begin(), Grow(30), Strengthen(), LoadScene();
+    Begin();
+    Grow(30);
+    Strengthen();
+    LoadScene();
     ASSERT_TRUE(IsPopupShown("UI_Event"));
     EXPECT_FALSE(WaitForBlow(60));
     EXPECT_THAT(Monsters(), testing::Not(IsEmpty()));
@@ -200,7 +208,10 @@ TEST_F(Fights, NobodyStrikesWhileThePlayerReadsTheBoardOfEvents) {
 TEST_F(Fights, MercenariesFightAtTheHerosSideFromMapToMap) {
     BeginStrong(30);
     const auto nMap = hero().m_nBattleMapIdx;
-    for (int i = 1; i <= 6; ++i) Watch([] { return false; }, 1.5), Picture(Format("road_fight_{0}", i));
+    for (int i = 1; i <= 6; ++i) {
+        Watch([] { return false; }, 1.5);
+        Picture(Format("road_fight_{0}", i));
+    }
     GoTo(41);
     ASSERT_TRUE(Watch([&] { return hero().m_nBattleMapIdx != nMap; }, 10));
     Watch([] { return false; }, 90);
@@ -223,10 +234,16 @@ TEST_F(Fights, WhateverComesAtOnceAFallenHeroGetsUp) {
             [&] { Cheat("::userdie"); },
             [&] { my().AddExp(100'000'000, true); }, // one level
             [&] { req().ReqStartDungeon(1); },
-            [&] { my().IncPVPTicket(), Challenge(Class(any.Roll(0, 2)), my().nLevel()); },
+            [&] {
+                my().IncPVPTicket();
+                Challenge(Class(any.Roll(0, 2)), my().nLevel());
+            },
             [&] { req().Send<CM_VD_Req_ClosePVP>(); }, // out of any run
             [&] { _MsgMgr::ReqStartBossWave(); },
-            [&] { my().AddItem(1101, 3, 3, 1), req().ReqVDLItemFastEquip(); },
+            [&] {
+                my().AddItem(1101, 3, 3, 1);
+                req().ReqVDLItemFastEquip();
+            },
             [&] {
                 auto& all = my().mercenaryDic;
                 auto pWho = (all.begin() + any.Roll(0, int32_t(all.size()) - 1))->value;

@@ -35,7 +35,10 @@ protected:
     }
     void Steer(double seconds, float fVertical, float fHorizontal) {
         auto& move = *hero().m_pMainPlayerMove;
-        During(seconds, [&] { move.SetRotation(fVertical, fHorizontal), move.Move(); });
+        During(seconds, [&] {
+            move.SetRotation(fVertical, fHorizontal);
+            move.Move();
+        });
     }
 
     template <class T> static std::vector<T*> All(bool bInPoolToo = false) {
@@ -46,7 +49,8 @@ protected:
     }
     template <class T> static WeaponBase& Shoot(WeaponKind nLook, vec3 from, vec3 degrees, Unit_Base& by) {
         auto& shot = GetOrAdd<T>(SceneMgr_InGame::SpawnWeaponItem(nLook, true, 0)->GetGameObject());
-        shot.position(from), shot.rotation(Euler(degrees));
+        shot.position(from);
+        shot.rotation(Euler(degrees));
         shot.Fire(&by);
         return shot;
     }
@@ -68,12 +72,16 @@ protected:
     Unit_Npc_Airplane& Airplane(bool AirplaneInfo::*bRole, bool AirplaneInfo::*bWeapon, int32_t nTeam, vec3 place) {
         auto& row = InfozMgr::Instance().Add<AirplaneInfo>(++m_nLastRow);
         row.*bRole = row.*bWeapon = true;
-        row.nSpeed = 250, row.nTurning = 200;
+        row.nSpeed = 250;
+        row.nTurning = 200;
         auto& frame = *ResourceMgr::LoadPrefab(nullptr, "Unit_Frame_Airplane");
         ResourceMgr::LoadPrefab(frame.transform.Find("Trn_Model_Airplane"), "Model_Base")->name = "Model_Base";
         frame.transform.SetPosition(place);
         auto obj = Make<_MissionMakeObj>();
-        obj->nTeam = nTeam, obj->nObjectType = 10, obj->nMaxHP = 100, obj->nPathIdx = -1;
+        obj->nTeam = nTeam;
+        obj->nObjectType = 10;
+        obj->nMaxHP = 100;
+        obj->nPathIdx = -1;
 
         auto& plane = frame.Add<Unit_Npc_Airplane>();
         plane.DoInitializePassive();
@@ -140,7 +148,8 @@ TEST_F(Flight, ThePlaneFindsAPointBehindIt) {
     EXPECT_LT(move.GetBankAngle(), 0) << "the long way round, as told";
     EXPECT_TRUE(WaitUntil(
         [&] {
-            move.SetTargetPosition(target), move.Move();
+            move.SetTargetPosition(target);
+            move.Move();
             return glm::distance(hero().position(), target) < 20;
         },
         25));
@@ -151,7 +160,10 @@ TEST_F(Flight, AnotherPlayersPlaneBlendsToItsReportAndFliesOn) {
     move.Initialize(0, 0);
     auto report = Make<_MovingInfo>();
     const quat east = -Euler({0, 90, 0}); // the same turn, written the other way
-    report->fPosX = 100, report->fSpeed = 10, report->fRotY = east.y, report->fRotW = east.w;
+    report->fPosX = 100;
+    report->fSpeed = 10;
+    report->fRotY = east.y;
+    report->fRotW = east.w;
     move.SetFollowInfo(report);
     During(0.5, [&] { move.Move(); });
     EXPECT_NEAR(EulerAngles(move.rotation()).y, 45, 5);
@@ -165,7 +177,10 @@ TEST_F(Flight, AShipHeelsRoundAndStaysOnTheSea) {
     auto& ship = world().Create("ship").Add<Move_Npc_Ship>();
     ship.position(kSea + kUp * 30.f);
     ship.Initialize(80, 0);
-    During(8, [&] { ship.SetTargetPosition(kSea + vec3(300, 100, 0)), ship.Move(); });
+    During(8, [&] {
+        ship.SetTargetPosition(kSea + vec3(300, 100, 0));
+        ship.Move();
+    });
     EXPECT_TRUE(ship.m_bTurning);
     EXPECT_GT(ship.forward().x, 0.5);
     EXPECT_NEAR(ship.position().y, 0, 0.01);
@@ -305,7 +320,8 @@ TEST_F(Flight, ATemplateCanCarryWhatNoCodeAdds) {
     auto& look = SceneMgr_InGame::SpawnWeaponItem(WeaponKind::Cannon, true, 0)->GetGameObject();
     auto* pMissile = dynamic_cast<Missile*>(registry.AddTo(look, "Missile"));
     ASSERT_TRUE(pMissile);
-    pMissile->position(kSky), pMissile->Fire(&hero());
+    pMissile->position(kSky);
+    pMissile->Fire(&hero());
     EXPECT_TRUE(Returns(*pMissile));
 
     auto& splash = SpawnEffect("Effect_GroundSplash", kZero, false)->GetGameObject();
@@ -368,9 +384,15 @@ TEST_F(Flight, AnEmptiedGunIsLockedUntilItIsFull) {
     auto& gun = *monster.GetWeaponLauncher(Pos::WEAPON_GUN);
     gun.m_fCoolingTime = gun.m_fCooling = 3; // or it reloads faster than it fires
 
-    gun.Attack(kSky), gun.Attack(kSky);
+    gun.Attack(kSky);
+    gun.Attack(kSky);
     EXPECT_EQ(gun.m_nMagazineCnt(), 9) << "not twice in one interval";
-    ASSERT_TRUE(WaitUntil([&] { return gun.Attack(kSky), gun.m_bIsOverHeat; }, 2.9));
+    ASSERT_TRUE(WaitUntil(
+        [&] {
+            gun.Attack(kSky);
+            return gun.m_bIsOverHeat;
+        },
+        2.9));
     EXPECT_EQ(gun.m_fHeating(), 1);
     ASSERT_TRUE(WaitUntil([&] { return gun.m_bIsCanAttack(); }));
     EXPECT_EQ(gun.m_nMagazineCnt(), 10);
@@ -407,7 +429,10 @@ TEST_F(Flight, TheHerosBombsComeInPatternsUntilTheLauncherEnds) {
     Park(hero(), {0, 150, 0});
     auto& launcher = Arm<Launcher_Bomb>();
     auto dropped = [](int32_t nSkill) { return std::ranges::count(All<Bomb>(), nSkill, &Bomb::m_nSkillInfoIdx); };
-    for (int i = 0; i < 5; ++i) launcher.Attack(), Wait(1.6);
+    for (int i = 0; i < 5; ++i) {
+        launcher.Attack();
+        Wait(1.6);
+    }
     EXPECT_NEAR(double(dropped(42)), 11, 1);
     EXPECT_THAT((std::vector{dropped(43), dropped(44), dropped(45), dropped(-1)}), ElementsAre(5, 0, 2, 1));
 

@@ -20,7 +20,9 @@ protected:
     }
     static Ptr<_DmgInfo> Blow(int32_t nDmg, ITEM_EQUIPPOS nWeapon = {}, bool bIsCritical = false) {
         auto p = Make<_DmgInfo>();
-        p->nDmg = nDmg, p->nWeaponEquipPos = nWeapon, p->bIsCritical = bIsCritical;
+        p->nDmg = nDmg;
+        p->nWeaponEquipPos = nWeapon;
+        p->bIsCritical = bIsCritical;
         return p;
     }
     vec3 InWorld(float x, float y) { return Camera::Main(client->engine.world)->ViewportToWorld({x, y, 20}); }
@@ -95,7 +97,8 @@ TEST_F(BattleFrame, WarningsAndMarksComeAndGo) {
         Wait();
         return std::pair(marks("UI_InGame_DamagedEffect_M") > 0, marks("UI_InGame_DamagedOilEffect") > 0);
     };
-    hero().m_nMaxHp = 100, hero().m_nNowHp = 51;
+    hero().m_nMaxHp = 100;
+    hero().m_nNowHp = 51;
     EXPECT_EQ(hurt(0), std::pair(false, false));
     EXPECT_EQ(hurt(1), std::pair(true, false));
     hero().m_nNowHp = 50;
@@ -155,7 +158,8 @@ TEST_F(BattleFrame, AVictimIsListedOnceASecond) {
     Load("UI_InList").Show();
     auto kill = [&](int32_t nNowHp) {
         auto pBlow = Blow(1, ITEM_EQUIPPOS::WEAPON_MISSILE);
-        pBlow->fromKey = hero().m_pMissionObjKey(), pBlow->toKey = Make<_MissionObjKey>(4711, 2, true);
+        pBlow->fromKey = hero().m_pMissionObjKey();
+        pBlow->toKey = Make<_MissionObjKey>(4711, 2, true);
         pBlow->nNowHp = nNowHp;
         Post<SM_K7_Req_Hit>([&](auto& msg) { msg.listDmgInfo = {pBlow, pBlow}; });
         Wait(1.1);

@@ -51,9 +51,13 @@ TEST_F(BattleMap, PathsAreReadFromNames) {
     auto* pRoot = InGamePathMgr::CreateInstance()->transform();
     auto& seven = Add("PATH-7", pRoot);
     auto &three = Add("POS-3", &seven), &one = Add("pos-1", &seven);
-    Add("MID-2", &seven, 2), Add("MID-1", &seven, 1), Add("MID-1", &seven, 9), Add("MID-x", &seven, 9);
+    Add("MID-2", &seven, 2);
+    Add("MID-1", &seven, 1);
+    Add("MID-1", &seven, 9);
+    Add("MID-x", &seven, 9);
     auto& first = Add("POS-0", &Add("path-team1", pRoot));
-    Add("POS-0", &Add("PATH-1001", pRoot)), Add("POS-0", &Add("PATH-X", pRoot));
+    Add("POS-0", &Add("PATH-1001", pRoot));
+    Add("POS-0", &Add("PATH-X", pRoot));
 
     InGamePathMgr::LoadPath("-");
     EXPECT_FALSE(InGamePathMgr::GetPath(7, 1)) << "before it is ready";

@@ -95,12 +95,17 @@ TEST_F(BattleScene, GroupsAndTheArrowKnowMonstersThatToldOfThemselves) {
     ASSERT_TRUE(WaitUntil([] { return Monsters().size() > 1; }));
     auto& arrow = client->engine.world.Create("Arrow").Add<Part_InGame_GuideArrow>();
     auto tell = [&](Unit_Base* pUnit, bool bIsLive) {
-        Post<_Msg4Client_InGame_UnitState>([&](auto& m) { m.pUnit = pUnit, m.bIsLive = bIsLive, m.bIsTarget = true; });
+        Post<_Msg4Client_InGame_UnitState>([&](auto& m) {
+            m.pUnit = pUnit;
+            m.bIsLive = bIsLive;
+            m.bIsTarget = true;
+        });
         Wait();
     };
     auto *pNear = Monsters()[0], *pFar = Monsters()[1];
     pNear->PlaceAt(hero().position() + kRight * 3.f);
-    tell(&hero(), true), tell(pFar, true);
+    tell(&hero(), true);
+    tell(pFar, true);
     EXPECT_EQ(Scene::GetTargetUnit(pFar->nGroupIdx()), pFar);
     EXPECT_FALSE(Scene::GetTargetUnit(-1) || Scene::GetTargetUnit(77));
     tell(pNear, true);
@@ -113,16 +118,22 @@ TEST_F(BattleScene, ItMovesTheMonstersThatTheRoomGivesIt) {
     auto give = [&](int64_t nNpcIdx, int64_t nPilotIdx) {
         Post<SM_K7_Msg_NpcAIControl>([&](auto& msg) {
             msg.listNpcAIMaster = {Make<_NpcAIMaster>()};
-            msg.listNpcAIMaster[0]->nNpcIdx = nNpcIdx, msg.listNpcAIMaster[0]->nPilotIdx = nPilotIdx;
+            msg.listNpcAIMaster[0]->nNpcIdx = nNpcIdx;
+            msg.listNpcAIMaster[0]->nPilotIdx = nPilotIdx;
         });
         Wait();
     };
-    give(5, K7DAziMgr::GetMyPilotIdx()), give(6, K7DAziMgr::GetMyPilotIdx()), give(5, 4711);
+    give(5, K7DAziMgr::GetMyPilotIdx());
+    give(6, K7DAziMgr::GetMyPilotIdx());
+    give(5, 4711);
     EXPECT_THAT(Scene::Instance()->m_lstManagedNpcz, ElementsAre(6));
 }
 
 class BattleOffline : public Fighter {
-    void SetUp() override { bOnline = false, Fighter::SetUp(); }
+    void SetUp() override {
+        bOnline = false;
+        Fighter::SetUp();
+    }
 };
 
 TEST_F(BattleOffline, AHeroWithoutANumberFightsAllTheSame) {

@@ -11,7 +11,8 @@ class Scenery : public Hero {
 protected:
     GameObject& Build(const char* szJson) {
         ComponentRegistry registry;
-        AddSceneComponents(registry), AddSceneryScripts(registry);
+        AddSceneComponents(registry);
+        AddSceneryScripts(registry);
         return client->engine.world.Instantiate(
             *MakeTemplate("Thing", nlohmann::ordered_json::parse(szJson), registry, [](auto&) { return nullptr; }));
     }
@@ -76,7 +77,8 @@ TEST_F(Scenery, ATouchSparksOnThePlane) {
     touch.m_Camera = o.Get<Camera>();
     touch.m_Effect = Build(R"({"ParticleSystem": {}})").Get<ParticleSystem>();
     for (bool bSparks : {false, true}) {
-        client->engine.input.Press({800, 450}), client->engine.input.Release({800, 450});
+        client->engine.input.Press({800, 450});
+        client->engine.input.Release({800, 450});
         Wait();
         EXPECT_EQ(touch.m_Effect->IsPlaying(), bSparks);
         touch.bStop = false;

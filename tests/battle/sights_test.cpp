@@ -7,7 +7,12 @@
 class Sights : public Fighter {
 protected:
     void SetUp() override {}
-    void Arrive(int32_t nClass, int32_t nStage) { Begin(nClass), Grow(nStage), Strengthen(), Enter(); }
+    void Arrive(int32_t nClass, int32_t nStage) {
+        Begin(nClass);
+        Grow(nStage);
+        Strengthen();
+        Enter();
+    }
     void Film(const std::string& szName, int nPictures = 3) {
         for (int i = 0; i < nPictures; ++i) {
             ASSERT_TRUE(WaitForBlow());
@@ -22,9 +27,18 @@ protected:
     }
 };
 
-TEST_F(Sights, Warrior) { Arrive(0, 12), Film("warrior"); }
-TEST_F(Sights, Paladin) { Arrive(1, 22), Film("paladin"); }
-TEST_F(Sights, Wizard) { Arrive(2, 32), Film("wizard"); }
+TEST_F(Sights, Warrior) {
+    Arrive(0, 12);
+    Film("warrior");
+}
+TEST_F(Sights, Paladin) {
+    Arrive(1, 22);
+    Film("paladin");
+}
+TEST_F(Sights, Wizard) {
+    Arrive(2, 32);
+    Film("wizard");
+}
 
 TEST_F(Sights, Boss) {
     Arrive(0, 3);

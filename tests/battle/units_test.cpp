@@ -178,7 +178,8 @@ TEST_F(Units, AMonsterFallsDropsAndIsUsedAgain) {
     auto& monster = *monsters[0];
     const auto nKey = monster.nObjKey();
     auto record = monster.m_MissionMakeObj;
-    record->nNowHP = 1, record->nNowDef = 0;
+    record->nNowHP = 1;
+    record->nNowDef = 0;
     Arrange({{&monster, {5, 0, 0}}});
     while (record->IsAlive()) hero().DoAnimEvent_Attack(1);
     const auto nGhem = my().nGhem();
@@ -200,7 +201,8 @@ TEST_F(Units, AMonsterFallsDropsAndIsUsedAgain) {
 
 TEST_F(Units, NoDropIsLeftHangingWhenThePlaceChanges) {
     auto record = monsters[0]->m_MissionMakeObj;
-    record->nNowHP = 1, record->nNowDef = 0;
+    record->nNowHP = 1;
+    record->nNowDef = 0;
     Arrange({{monsters[0], {5, 0, 0}}});
     while (record->IsAlive()) hero().DoAnimEvent_Attack(1);
     ASSERT_TRUE(WaitUntil([] { return Drops() == 1; }, 1)); // the next one falls in the next frame
@@ -231,7 +233,8 @@ TEST_F(Units, AKeyThatComesBackWhileItsMonsterFallsGoesToTheNewOne) {
 
 TEST_F(Units, TheHeroFallsAndComesBack) {
     auto& me = *my().missionpcinfo;
-    me.nNowHP = 1, me.nNowDef = 0;
+    me.nNowHP = 1;
+    me.nNowDef = 0;
     Arrange({{monsters[0], {5, 0, 0}}});
     while (!me.isDie()) monsters[0]->DoAnimEvent_Attack(1);
     Wait();
@@ -370,7 +373,10 @@ TEST_F(Units, ABranchIsOfferedOnce) {
     auto& branch = hero().GetWorld().Create("Branch").Add<MissionBranch>();
     for (int32_t nOption : {1, 2}) {
         BaseBattleSetupInfo row;
-        row.nWaveIdx = 7, row.nKeyOption = nOption, row.nIsNextWaveKey = 10 * nOption, row.nObjectIdx = -1;
+        row.nWaveIdx = 7;
+        row.nKeyOption = nOption;
+        row.nIsNextWaveKey = 10 * nOption;
+        row.nObjectIdx = -1;
         branch.SetInfoz(row);
         EXPECT_EQ(branch.isReady(), nOption == 2);
     }

@@ -69,7 +69,10 @@ TEST_F(Stage, InItsTimes) {
         waves, ElementsAre(std::pair(1002, 1001), std::pair(1503, 1002), std::pair(2004, 1099), std::pair(7014, 1000)));
     EXPECT_EQ(room->GetNowbattleStage(), 2);
     int32_t nExp = 0, nGhem = 0;
-    for (auto& kill : kills) nExp += kill.nRewardExp, nGhem += kill.nRewardGhem;
+    for (auto& kill : kills) {
+        nExp += kill.nRewardExp;
+        nGhem += kill.nRewardGhem;
+    }
     EXPECT_EQ(kills.size(), 7);
     EXPECT_EQ(nExp, 92);
     EXPECT_EQ(nGhem, 118);

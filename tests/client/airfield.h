@@ -45,7 +45,10 @@ protected:
         return launcher;
     }
     void During(double seconds, const std::function<void()>& step) { // after each frame
-        for (long i = std::lround(seconds / fFrame); i > 0; --i) Frame(), step();
+        for (long i = std::lround(seconds / fFrame); i > 0; --i) {
+            Frame();
+            step();
+        }
     }
 
     std::vector<Unit_Base*> monsters;

@@ -14,8 +14,13 @@ class AllDay : public Fighter {
 protected:
     // A grown hero with three mercenaries, who has come as far as he can: the road goes round and round.
     void SetUp() override {
-        Begin(), Grow(60), Strengthen(), Enter();
-        GoTo(60), Wait(5), CloseAll();
+        Begin();
+        Grow(60);
+        Strengthen();
+        Enter();
+        GoTo(60);
+        Wait(5);
+        CloseAll();
     }
 
     struct Census {
@@ -32,8 +37,10 @@ protected:
             for (auto* pRoot : world.Roots()) nObjects += pRoot->GetGameObject().GetInChildren<Transform>(true).size();
             std::ifstream("/proc/self/statm") >> nPages >> nPages;
             auto note = [](double& fLeast, auto now) { fLeast = std::min(fLeast, double(now)); };
-            note(least.objects, nObjects), note(least.routines, world.routines.Count());
-            note(least.handlers, Bus().HandlerNames().size()), note(least.textures, Texture::Count());
+            note(least.objects, nObjects);
+            note(least.routines, world.routines.Count());
+            note(least.handlers, Bus().HandlerNames().size());
+            note(least.textures, Texture::Count());
             note(least.megabytes, double(nPages) * getpagesize() / 1e6);
         }
         std::printf("%.0f objects, %.0f routines, %.0f handlers, %.0f textures, %.0f MB, stage %d\n", least.objects,
@@ -69,8 +76,10 @@ TEST_F(AllDay, SpeedOfAFrame) {
         for (fSum = fWorst = 0; n--;) {
             WaitForTheWeb();
             const Stopwatch watch(CLOCK_THREAD_CPUTIME_ID);
-            Frame(), client->engine.Look();
-            fSum += watch.Ms(), fWorst = std::max(fWorst, watch.Ms());
+            Frame();
+            client->engine.Look();
+            fSum += watch.Ms();
+            fWorst = std::max(fWorst, watch.Ms());
         }
     };
     frames(3600);
@@ -79,7 +88,8 @@ TEST_F(AllDay, SpeedOfAFrame) {
     double fChange = 0;
     for (int32_t nStage = 61; nStage <= 80; ++nStage) { // over two borders
         _MsgMgr::ReqBattleChat(Format("::stage {0}", nStage));
-        frames(600), fChange = std::max(fChange, fWorst);
+        frames(600);
+        fChange = std::max(fChange, fWorst);
     }
     AtMost("... the worst of a change of stage", fChange, 16, "ms");
 
@@ -87,7 +97,9 @@ TEST_F(AllDay, SpeedOfAFrame) {
     for (auto* szPopup :
          {"UI_Inventory_Popup", "UI_WeaponLab_Popup", "UI_Mercenary_Popup", "UI_SpecialSkill_Upgrade_Popup",
           "UI_PVP_Popup", "UI_Quest_Popup", "UI_Shop_Popup", "UI_Dungeon", "UI_Event", "UI_Option_Popup", "UI_Gift"}) {
-        CloseAll(), OpenPopup(szPopup), frames(30);
+        CloseAll();
+        OpenPopup(szPopup);
+        frames(30);
         EXPECT_TRUE(IsPopupShown(szPopup)) << szPopup;
         opening = std::max(opening, {fWorst, szPopup});
     }
@@ -97,7 +109,11 @@ TEST_F(AllDay, SpeedOfAFrame) {
 TEST_F(AllDay, SpeedInAWindow) {
     Window window("Speed", {1600, 900});
     const auto pRenderer = MakeRenderer(window);
-    auto frame = [&] { Frame(), pRenderer->Draw(client->engine.Look()), window.Show(); };
+    auto frame = [&] {
+        Frame();
+        pRenderer->Draw(client->engine.Look());
+        window.Show();
+    };
     for (int i = 0; i < 30; ++i) frame();
     const Stopwatch watch;
     for (int i = 0; i < 300; ++i) frame();
@@ -122,7 +138,9 @@ TEST_F(AllDay, SpeedInAWindow) {
 
 // The clock stands still unless the test moves it, so the game's own waits cost nothing here.
 TEST_F(Road, SpeedOfTheSecondStart) {
-    FirstStart(), Create("Anna"), Quit();
+    FirstStart();
+    Create("Anna");
+    Quit();
     const Stopwatch watch;
     Restart();
     AtMost("the second start, to the choice of a hero", watch.Ms(), 1000, "ms");

@@ -14,7 +14,8 @@ TEST_F(Hero, EveryPopupOpensEmpty) {
         auto& popup = Load(szName);
         popup.Show();
         for (auto [szLanguage, nHeight] : {std::pair{"GER", 720}, {"ENG", 900}}) {
-            Speak(szLanguage), Resize(1600, nHeight);
+            Speak(szLanguage);
+            Resize(1600, nHeight);
             if (!popup.m_bIsShow) break; // it has nothing to say, and knows it
             for (auto& szFlaw : Flaws(szName))
                 EXPECT_FALSE(szFlaw.ends_with("does nothing") || szFlaw.ends_with("off the screen")) << szFlaw;

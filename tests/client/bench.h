@@ -10,7 +10,8 @@ protected:
     // Ready and shown, with its middle there.
     template <class T> T& Put(vec2 at, vec2 size, const std::string& szTemplate = ClassName(typeid(T))) {
         auto& place = Child("Place", Top()).template Add<UIWidget>();
-        place.width = int(size.x), place.height = int(size.y);
+        place.width = int(size.x);
+        place.height = int(size.y);
         place.GetTransform().SetLocalPosition({at, 0});
         const std::string szClass = std::is_same_v<T, UI_Base> ? szTemplate : ClassName(typeid(T));
         Ref<UI_Base> pWidget = ResourceMgr::LoadUIPrefab(&place, szTemplate, szClass);
@@ -35,8 +36,12 @@ protected:
             m_pTop = &Child("Bench", *_UIMgr::GetTransform());
             m_pTop->template Add<UIPanel>().sortingOrder = 20;
             auto& back = Child("Back", m_pTop->transform).template Add<UISprite>();
-            back.atlas = ResourceMgr::GetUIAtlas("Atlas_UI"), back.spriteName = "panel", back.type = SpriteType::Sliced;
-            back.width = 1580, back.height = 716, back.depth = -20;
+            back.atlas = ResourceMgr::GetUIAtlas("Atlas_UI");
+            back.spriteName = "panel";
+            back.type = SpriteType::Sliced;
+            back.width = 1580;
+            back.height = 716;
+            back.depth = -20;
         }
         return m_pTop->transform;
     }

@@ -19,7 +19,14 @@ protected:
         if (nCnt) my().AddItem(Int(nItem), 1, 1, nCnt, {}, false);
         Report();
     }
-    void Purse(int64_t nGhem, int64_t nCash) { my().pcinfo->nGhem = nGhem, my().pcinfo->nCash = nCash, Report(); }
-    void Report() { my().Report(), Wait(); }
+    void Purse(int64_t nGhem, int64_t nCash) {
+        my().pcinfo->nGhem = nGhem;
+        my().pcinfo->nCash = nCash;
+        Report();
+    }
+    void Report() {
+        my().Report();
+        Wait();
+    }
     void Confirm(const std::string& szPopup) { Tap(szPopup + "/pref_FrameWork_Button_TypeD_Confirm"); }
 };

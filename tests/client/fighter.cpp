@@ -47,7 +47,10 @@ void Fighter::Strengthen() {
 }
 
 void Fighter::CloseAll() {
-    for (int i = 0; i < 5 && _UIMgr::m_pNowOpenUI(); ++i) _UIMgr::m_pNowOpenUI()->Hide(), Wait();
+    for (int i = 0; i < 5 && _UIMgr::m_pNowOpenUI(); ++i) {
+        _UIMgr::m_pNowOpenUI()->Hide();
+        Wait();
+    }
 }
 
 void Fighter::GoTo(int32_t nStage) {

@@ -7,7 +7,10 @@
 
 class Fighter : public Hero {
 protected:
-    void SetUp() override { Begin(), Enter(); }
+    void SetUp() override {
+        Begin();
+        Enter();
+    }
     void Enter();     // after Begin; a fixture that wants another class or a grown hero calls the two itself
     void LoadScene(); // the first half of that: until the fade screen is gone
 

@@ -30,7 +30,9 @@ TEST_F(IconSlot, TellsCountsAndLevels) {
                  {&gear, 1, 1, 2, "[b]+[/b]2"}};
     for (auto& c : cases) {
         auto pRecord = Make<_ItemInfo>();
-        pRecord->nInfoIdx = c.nInfoIdx, pRecord->nCnt = c.nCnt, pRecord->nUpgrade = c.nUpgrade;
+        pRecord->nInfoIdx = c.nInfoIdx;
+        pRecord->nCnt = c.nCnt;
+        pRecord->nUpgrade = c.nUpgrade;
         slot.SetItemIcon(pRecord, c.pRow);
         EXPECT_EQ(count(), c.szText);
     }

@@ -18,7 +18,8 @@ class Panels : public Bench {
 protected:
     static ItemData Weapon(int32_t nGrade) {
         auto item = ItemData::Create(Gear().nIdx, 1);
-        item.itemInfo->nGrade = nGrade, item.itemInfo->nQuality = 20;
+        item.itemInfo->nGrade = nGrade;
+        item.itemInfo->nQuality = 20;
         item.SetRandomOption();
         return item;
     }
@@ -51,7 +52,8 @@ TEST_F(Panels, TheNextLevelRaisesOptionsAndMayAddOne) {
     item.itemInfo->nUpgrade = 4;
     for (auto& pOption : item.itemInfo->SubOptz) pOption->nOptVal = 2;
     auto& detail = Put<UI_FrameWork_ItemInfo>({-520, 0}, {480, 640});
-    detail.SetItemInfo(item.itemInfo), detail.RefreshUI();
+    detail.SetItemInfo(item.itemInfo);
+    detail.RefreshUI();
     auto& options = Put<UI_FrameWork_ItemOptions>({260, 0}, {980, 490});
     options.SetItemInfo(item);
     Wait();
@@ -71,11 +73,16 @@ TEST_F(Panels, TheGuideStandsAndTalks) {
     Put<UI_FrameWork_Item_AutoEquip>({300, 0}, {600, 440});
     ExpectFlawless("Bench", "guide");
     std::set<std::string> lines;
-    for (int i = 0; i < 12; ++i) Skip(2.6), Wait(), lines.insert(TextOf("lbl_GuideChat"));
+    for (int i = 0; i < 12; ++i) {
+        Skip(2.6);
+        Wait();
+        lines.insert(TextOf("lbl_GuideChat"));
+    }
     EXPECT_GT(lines.size(), 1u);
 
     auto& view = *UI_NPC_RTT::Instance();
-    view.SetNpcActive(UI_NPC_RTT::Common_Pilot, true), view.SetNpcActive(UI_NPC_RTT::Dummy, true);
+    view.SetNpcActive(UI_NPC_RTT::Common_Pilot, true);
+    view.SetNpcActive(UI_NPC_RTT::Dummy, true);
     view.RevertToPreNpc();
     EXPECT_EQ(view.m_nNowNpcIdx, UI_NPC_RTT::Common_Engineer);
     panel.Hide();
@@ -126,7 +133,8 @@ TEST_F(Panels, ATouchOnTheOpenBattleChargesTheGuardian) {
     coolTimes.AddCoolTime(szKey, 100, false);
     const double fBegin = Clock::GameTime();
     _gValueMgr::Instance()->m_trnTarget4SpecialSkill = &Top();
-    TapAt("Bench/Back"), TapAt("Bench/Back"); // too soon after each other to count twice
+    TapAt("Bench/Back");
+    TapAt("Bench/Back"); // too soon after each other to count twice
     Wait(0.5);
     Picture("touch");
     EXPECT_EQ(FindAll("GodPower_FX").size(), 2u);

@@ -9,7 +9,10 @@
 
 class InLobby : public Older {
 protected:
-    void SetUp() override { Begin(), Enter(); }
+    void SetUp() override {
+        Begin();
+        Enter();
+    }
     void Enter(bool bAllOpen = true) { // after Begin; a fixture with rows of its own adds them between the two
         K7DAziMgr::m_pContentMgr()->SetIsAllOpen(bAllOpen);
         _UIMgr::ActiveBlind(false); // as after signing in
@@ -21,7 +24,10 @@ protected:
     }
 
     void OpenScreen(const std::string& szClass, int32_t nTab = 0) {
-        Post<_Msg4Client_Lobby_Open_UI>([&](auto& msg) { msg.szUIName = szClass, msg.nMainTabIdx = nTab; });
+        Post<_Msg4Client_Lobby_Open_UI>([&](auto& msg) {
+            msg.szUIName = szClass;
+            msg.nMainTabIdx = nTab;
+        });
         WaitForFrame();
     }
     void LoadPopup(const std::string& szClass, bool bShow = false) { // then it is ready for its message

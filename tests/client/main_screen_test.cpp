@@ -14,7 +14,8 @@ protected:
     };
     static GameObject& Box(const char* szName, Transform& parent, int nWidth, int nHeight) {
         auto& widget = Child(szName, parent).Add<UIWidget>();
-        widget.width = nWidth, widget.height = nHeight;
+        widget.width = nWidth;
+        widget.height = nHeight;
         return widget.GetGameObject();
     }
     Lobby& Screen(const char* szName) {
@@ -46,10 +47,13 @@ protected:
 
 TEST_F(MainScreens, MostEndWhenTheyCloseAndNoneLeavesTapsBlocked) {
     const Ref<Lobby> pShop = &Screen("UI_Shop"), pCommand = &Screen("UI_Command"), pOther = &Screen("UI_Other");
-    pShop->Show(), pCommand->Show(true);
+    pShop->Show();
+    pCommand->Show(true);
     Wait();
     EXPECT_EQ(_UIMgr::m_pNowOpenUI(), pCommand.get());
-    pShop->Hide(), pCommand->Hide(), pCommand->Hide();
+    pShop->Hide();
+    pCommand->Hide();
+    pCommand->Hide();
     EXPECT_TRUE(_gValueMgr::IsUIAnimationPlaying());
     Wait();
     EXPECT_TRUE(pShop && !pShop->m_bIsShow && !pCommand);
@@ -116,8 +120,10 @@ TEST_F(MainScreens, APopupsListIsBuiltOnlyByItsOwnMessage) {
                                                [](UI_SlotItem& row, int32_t n) { row.SetEmptySlot(n); });
     int nBuilt = 0;
     auto ask = [&](PopupType nType) {
-        Post<_Msg4Client_Make_ScrollView_Popup>(
-            [&](auto& msg) { msg.pType = nType, msg.onFinished = [&] { ++nBuilt; }; });
+        Post<_Msg4Client_Make_ScrollView_Popup>([&](auto& msg) {
+            msg.pType = nType;
+            msg.onFinished = [&] { ++nBuilt; };
+        });
         Wait(0.2);
         return nBuilt;
     };
@@ -132,7 +138,8 @@ TEST_F(MainScreens, APopupsListIsBuiltOnlyByItsOwnMessage) {
 TEST_F(MainScreens, TurningTheScreenIsToldOnce) {
     Child("Safe", Top()).Add<UtilSafeArea>();
     Wait();
-    TakeLog(), heard.clear();
+    TakeLog();
+    heard.clear();
     Resize(1920, 1080);
     EXPECT_EQ(SafeEdge::GetSafeArea(), (Rect{20, 0, 1900, 1080}));
     EXPECT_FALSE(Last<_Msg4Client_Refresh_FitAnchor>());

@@ -14,7 +14,11 @@ protected:
         dice.seed(nSeed);
         Launch();
         for (int n = 1; n <= nTaps && !HasFailure(); ++n) {
-            if (client->engine.world.quit || OneIn(600)) Did("restarts"), Quit(), Launch();
+            if (client->engine.world.quit || OneIn(600)) {
+                Did("restarts");
+                Quit();
+                Launch();
+            }
             Act();
             if (IsInBattle()) Live();
             EXPECT_THAT(TakeLog(), testing::Each(testing::StartsWith("Log "))); // so begin the stores' traces
@@ -30,9 +34,12 @@ private:
         if (input.wantsText && OneIn(2)) {
             constexpr const char* kTexts[] = {"Anna", "Bert\n", "\b\b\b\b",      "[ff0000]{0}",
                                               "한글", "-1",     "99999999999\n", " "};
-            input.Type(Did(kTexts[Roll(std::size(kTexts))])), Wait();
+            input.Type(Did(kTexts[Roll(std::size(kTexts))]));
+            Wait();
         } else if (OneIn(14)) {
-            Did("goes back"), input.Back(), Wait();
+            Did("goes back");
+            input.Back();
+            Wait();
         } else {
             const vec2 from = OneIn(12) ? Anywhere() : Something();
             Touch(from, OneIn(10) ? Anywhere() : from);
@@ -45,8 +52,14 @@ private:
         ++nInBattle;
         EXPECT_GE(my().pcinfo->nCash, 0);
         EXPECT_GE(my().pcinfo->nGhem, 0);
-        if (OneIn(300)) Did("sleeps"), Skip(3600. * Roll(40));
-        if (OneIn(200)) Did("looks on"), Wait(45);
+        if (OneIn(300)) {
+            Did("sleeps");
+            Skip(3600. * Roll(40));
+        }
+        if (OneIn(200)) {
+            Did("looks on");
+            Wait(45);
+        }
         if (OneIn(120)) { // he would need weeks to see what comes later
             const int32_t nStage = std::min(my().nBattleStage() + 1 + Roll(25), 100);
             for (int32_t n = my().nBattleStage() + 1; n < nStage; ++n) my().OnBattleStageChange(n);
@@ -61,7 +74,8 @@ private:
     void GoBackToTheHud() {
         for (int i = 0; i < 15 && _UIMgr::m_pNowOpenUI(); ++i) {
             if (IsPopupShown("UI_Save_Notice_Popup") || client->engine.world.quit) return; // the first wants an answer
-            Did("goes back from " + _UIMgr::m_pNowOpenUI()->name), Back();
+            Did("goes back from " + _UIMgr::m_pNowOpenUI()->name);
+            Back();
         }
         EXPECT_FALSE(_UIMgr::m_pNowOpenUI()) << "the back key does not close it";
     }

@@ -10,12 +10,14 @@ protected:
         Transform* pParent = _UIMgr::GetTransform();
         for (auto* szName : {"Panel", "Place"}) {
             auto& o = pParent->GetWorld().Create(szName, pParent);
-            o.layer = pParent->GetGameObject().layer, pParent = &o.transform;
+            o.layer = pParent->GetGameObject().layer;
+            pParent = &o.transform;
         }
         pParent->Parent()->GetGameObject().Add<UIPanel>().sortingOrder = 5;
         pParent->SetLocalPosition({at, 0});
         auto& place = pParent->GetGameObject().Add<UIWidget>();
-        place.width = int(size.x), place.height = int(size.y);
+        place.width = int(size.x);
+        place.height = int(size.y);
         Ref<UI_Base> pWindow = ResourceMgr::LoadUIPrefab(&place, szWindow);
         EXPECT_TRUE(WaitUntil([&] { return pWindow->m_bIsReady; }, 2)) << szWindow << " does not get ready";
         pWindow->Show();

@@ -236,7 +236,10 @@ void Player::Touch(vec2 from, vec2 to) {
     input.Press(from);
     Frame();
     constexpr int kSteps = 6;
-    for (int i = 1; i <= kSteps && from != to; ++i) input.Move(glm::mix(from, to, float(i) / kSteps)), Frame();
+    for (int i = 1; i <= kSteps && from != to; ++i) {
+        input.Move(glm::mix(from, to, float(i) / kSteps));
+        Frame();
+    }
     input.Release(to);
     Wait();
 }

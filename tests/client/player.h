@@ -88,6 +88,9 @@ class Hero : public Player {
 protected:
     void SetUp() override { Begin(); }
     void Begin(int32_t nClass = 0); // also after Quit: then with the hero that was saved
-    void Restart() { Quit(), Begin(); }
+    void Restart() {
+        Quit();
+        Begin();
+    }
     void Grow(int32_t nStage); // has come so far, with the level and the purse of a rich one
 };

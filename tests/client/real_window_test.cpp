@@ -21,7 +21,10 @@ public:
     ~Process() { Stop(); }
     int Stop() { // its exit code
         int nStatus = 0;
-        if (m_pid) kill(m_pid, SIGTERM), waitpid(std::exchange(m_pid, 0), &nStatus, 0);
+        if (m_pid) {
+            kill(m_pid, SIGTERM);
+            waitpid(std::exchange(m_pid, 0), &nStatus, 0);
+        }
         return WIFEXITED(nStatus) ? WEXITSTATUS(nStatus) : -1;
     }
 
@@ -36,7 +39,11 @@ protected:
     std::optional<Process> server, game;
     std::string szDisplay;
 
-    ~RealWindow() override { game.reset(), server.reset(), fs::remove_all(place); }
+    ~RealWindow() override {
+        game.reset();
+        server.reset();
+        fs::remove_all(place);
+    }
     std::string Read(const char* szFile) {
         return std::string(ByteView(ReadFile(place / szFile).value_or(Bytes())).text());
     }
@@ -60,7 +67,10 @@ protected:
         const std::string bytes = Read("Xvfb_screen0");
         Image image(kWidth, kHeight);
         const char* p = bytes.data() + bytes.size() - 4 * image.pixels.size();
-        for (Pixel& pixel : image.pixels) pixel = Pixel(p[2], p[1], p[0]), p += 4;
+        for (Pixel& pixel : image.pixels) {
+            pixel = Pixel(p[2], p[1], p[0]);
+            p += 4;
+        }
         return image;
     }
     void Keep(const char* szName) { WriteFile(fs::path(CONTENT) / "../samples" / szName, WritePng(Screen())); }
@@ -78,9 +88,12 @@ protected:
                                              Color(button.at(x - 20 + i % 41, y - 20 + i / 41)));
             return fDifference / (41 * 41) < 0.1f;
         };
-        if (!Soon([&] { return isThere(Screen()); }))
-            Keep("window_seen.png"), throw std::runtime_error(Format("{0} does not come", szPath));
-        Tap(szPath), Wait(1);
+        if (!Soon([&] { return isThere(Screen()); })) {
+            Keep("window_seen.png");
+            throw std::runtime_error(Format("{0} does not come", szPath));
+        }
+        Tap(szPath);
+        Wait(1);
         // A button that goes with the click is clicked until it does: on a slow machine a fade may still lie over it.
         for (int i = 0; i < 5; ++i) {
             Hand(Format("sleep 1 mousemove {0} {1} click 1", x, y));
@@ -89,19 +102,22 @@ protected:
     }
 
     int32_t SavedStage() {
-        Quit(), fs::remove_all(folder);
+        Quit();
+        fs::remove_all(folder);
         std::error_code passing; // a file that the game was writing
         fs::copy(place / "data", folder, fs::copy_options::recursive, passing);
         if (passing) return 0;
         bOnline = false;
-        Restart(), GoOn();
+        Restart();
+        GoOn();
         return my().nBattleStage();
     }
 };
 
 TEST_F(RealWindow, FromAnEmptyFolderToAClearedStage) {
     bWithBattle = true;
-    Start(), Resize(kWidth, kHeight);
+    Start();
+    Resize(kWidth, kHeight);
     for (auto* szPath : {"UI_Condition_Popup/pref_FrameWork_Button_TypeD_Apply_All", "UI_Save_Notice_Popup/btn_Check",
                          "UI_Save_Notice_Popup/pref_FrameWork_Button_TypeD_Apply", "btn_IntroSkip",
                          "btn_Character_Create01", "btn_Character_Paladin"})

@@ -35,7 +35,8 @@ TEST_F(Resources, ADescriptionIsReadOnceUntilItIsCleared) {
 
 TEST_F(Hero, PopupsLieInTheOrderOfTheirOpeningAndGoBackOneByOne) {
     for (auto [szUnder, szOver] : {std::pair{"UI_Gift", "UI_Cash_Popup"}, {"UI_Cash_Popup", "UI_Gift"}}) {
-        Open(szUnder), Open(szOver);
+        Open(szUnder);
+        Open(szOver);
         EXPECT_ANY_THROW(Tap(std::string(szUnder) + "/btn_Close")) << "the blind takes the tap";
         EXPECT_THAT(Flaws(szOver), IsEmpty());
         Back();

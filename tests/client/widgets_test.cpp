@@ -31,15 +31,18 @@ TEST_F(Widgets, TabsShareTheirBarAndTellOfChoices) {
     main.SetCallBack([&](int32_t n) { told.push_back(n); });
     sub.SetCallBack([&](int32_t n) { told.push_back(100 + n); });
     main.SetMainTabLabel({Say::Amber, Say::Glimmer, "Third"});
-    main.SetLockTab(2, true), main.SetEnable(2);
-    sub.SetSubTabActive(3), sub.SetSubTabLabel({Say::Amber, Say::Glimmer, Say::Fuel});
+    main.SetLockTab(2, true);
+    main.SetEnable(2);
+    sub.SetSubTabActive(3);
+    sub.SetSubTabLabel({Say::Amber, Say::Glimmer, Say::Fuel});
     main.Show();
     Wait();
     for (auto* szTab : {"btn_Tab1", "btn_Tab1", "btn_Tab2", "btn_SubTab1", "btn_SubTab1"}) Tap(szTab);
     ExpectFlawless("Bench", "tabs");
     for (int32_t n : {9, 10}) Post<_Msg4Client_Mission_MoveNextPreviousSubTab>([&](auto& msg) { msg.nSubTabIdx = n; });
     Wait();
-    sub.SelectSubTab(-3, true), sub.SelectSubTab(15, false);
+    sub.SelectSubTab(-3, true);
+    sub.SelectSubTab(15, false);
     EXPECT_THAT(told, ElementsAre(-1, 1, 101, 101, 109, 100));
     EXPECT_EQ(sub.nSelectedIdx, 9);
 }
@@ -97,7 +100,10 @@ TEST_F(Widgets, CellsOfThePackAreChosenAloneOrTogether) {
     auto give = [&](int64_t nDBIdx) {
         auto pItem = Make<_ItemInfo>();
         pItem->Init();
-        pItem->nDBIdx = nDBIdx, pItem->nInfoIdx = Gear().nIdx, pItem->nGrade = 3, pItem->nQuality = 5;
+        pItem->nDBIdx = nDBIdx;
+        pItem->nInfoIdx = Gear().nIdx;
+        pItem->nGrade = 3;
+        pItem->nQuality = 5;
         return my().itemdic[nDBIdx] = pItem;
     };
     auto pWorn = give(9001);
@@ -107,22 +113,28 @@ TEST_F(Widgets, CellsOfThePackAreChosenAloneOrTogether) {
     ASSERT_TRUE(pEquipped->Add(pWorn->nEquipPos = ITEM_EQUIPPOS::WEAPON01, pWorn));
     auto &worn = Put<UI_FrameWork_MyItemSlot>({-400, 0}, {104, 104}),
          &spare = Put<UI_FrameWork_MyItemSlot>({-280, 0}, {104, 104});
-    worn.GetGameObject().name = "Worn_Cell", spare.GetGameObject().name = "Spare_Cell";
-    worn.SetItemData(9001), spare.SetItemData(9002);
+    worn.GetGameObject().name = "Worn_Cell";
+    spare.GetGameObject().name = "Spare_Cell";
+    worn.SetItemData(9001);
+    spare.SetItemData(9002);
     auto &hand = Put<UI_FrameWork_EquipSlot>({0, 0}, {104, 104}),
          &third = Put<UI_FrameWork_EquipSlot>({120, 0}, {104, 104});
-    hand.SetEquipPos(ITEM_EQUIPPOS::WEAPON01), third.SetEquipPos(ITEM_EQUIPPOS::SKILL3);
-    hand.SetEquippedInfo(pEquipped), third.SetEquippedInfo(pEquipped);
+    hand.SetEquipPos(ITEM_EQUIPPOS::WEAPON01);
+    third.SetEquipPos(ITEM_EQUIPPOS::SKILL3);
+    hand.SetEquippedInfo(pEquipped);
+    third.SetEquippedInfo(pEquipped);
     EXPECT_FALSE(third.m_bIsShow);
     Wait();
     Tap("btn_EquipSlot");
     EXPECT_EQ(Last<_Msg4Client_EquipSlot_Select>()->nDBIdx(), 9001);
     EXPECT_TRUE(Sees("trn_EquipSlot_Select"));
 
-    Tap("Worn_Cell/btn_MyItemSlot"), Tap("Spare_Cell/btn_MyItemSlot");
+    Tap("Worn_Cell/btn_MyItemSlot");
+    Tap("Spare_Cell/btn_MyItemSlot");
     EXPECT_TRUE(spare.m_bSelect && !worn.m_bSelect);
     Post<_Msg4Client_MutiSelect_On>([](auto& msg) { msg.bIsOn = true; });
-    Tap("Spare_Cell/btn_MyItemSlot"), Tap("Worn_Cell/btn_MyItemSlot");
+    Tap("Spare_Cell/btn_MyItemSlot");
+    Tap("Worn_Cell/btn_MyItemSlot");
     EXPECT_EQ(Last<_Msg4Client_MutiSelect>()->nDBIdx, 9002);
     EXPECT_TRUE(spare.m_bMultiSelect && !worn.m_bMultiSelect);
 

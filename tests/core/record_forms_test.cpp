@@ -23,7 +23,8 @@ TEST(RecordJson, HoldsEveryMemberUnderItsKey) {
     auto back = FromJson<Everything>(ToJson(*all));
     EXPECT_TRUE(back->szOwn.isNull());
     back->szOwn = all->szOwn;
-    all->price.low = 125, all->price.flags = 0x80010000; // -12.5: JSON drops the last zero
+    all->price.low = 125;
+    all->price.flags = 0x80010000; // -12.5: JSON drops the last zero
     EXPECT_EQ(record::ToBytes(*back), record::ToBytes(*all));
 }
 

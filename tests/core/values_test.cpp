@@ -70,21 +70,28 @@ template <class T> void CheckListAgainstVector(auto item) {
         size_t at = roll(expected.size() + 1), count = std::min(roll(4), expected.size() - at);
         switch (roll(6)) {
         case 0:
-        case 1: list.push_back(item(i)), expected.push_back(item(i)); break;
-        case 2: list.insert(list.begin() + at, item(i)), expected.insert(expected.begin() + long(at), item(i)); break;
+        case 1:
+            list.push_back(item(i));
+            expected.push_back(item(i));
+            break;
+        case 2:
+            list.insert(list.begin() + at, item(i));
+            expected.insert(expected.begin() + long(at), item(i));
+            break;
         case 3:
             list.erase(list.begin() + at, list.begin() + at + count);
             expected.erase(expected.begin() + long(at), expected.begin() + long(at + count));
             break;
         case 4:
-            list.push_back(T(list.empty() ? item(i) : list[0])),
-                expected.push_back(expected.empty() ? item(i) : expected[0]);
+            list.push_back(T(list.empty() ? item(i) : list[0]));
+            expected.push_back(expected.empty() ? item(i) : expected[0]);
             break;
         case 5: list = List<T>(list); break;
         }
         ASSERT_TRUE(std::equal(list.begin(), list.end(), expected.begin(), expected.end())) << i;
     }
-    list.resize(3), list.resize(5);
+    list.resize(3);
+    list.resize(5);
     EXPECT_EQ(list[4], T());
 }
 
@@ -126,7 +133,10 @@ template <class K> void CheckDictAgainstList(auto key) {
         ASSERT_EQ(dict.contains(k), at != expected.end());
         if (what < 5) {
             dict[k] = std::to_string(i);
-            at == expected.end() ? expected.emplace_back(k, std::to_string(i)).second : at->second = std::to_string(i);
+            if (at == expected.end())
+                expected.emplace_back(k, std::to_string(i)).second;
+            else
+                at->second = std::to_string(i);
         } else {
             ASSERT_EQ(dict.erase(k), at != expected.end());
             if (at != expected.end()) expected.erase(at);

@@ -22,10 +22,15 @@ namespace {
 
 class Developer : public Fighter {
 protected:
-    void Hit(Key key) { client->engine.input.Hit(key), Wait(); }
+    void Hit(Key key) {
+        client->engine.input.Hit(key);
+        Wait();
+    }
     void Run(const std::string& szLine) {
-        Hit(Key::Console), Wait(0.8);
-        client->engine.input.Type(std::string(40, '\b') + szLine + "\n"), Wait();
+        Hit(Key::Console);
+        Wait(0.8);
+        client->engine.input.Type(std::string(40, '\b') + szLine + "\n");
+        Wait();
     }
     std::string Typed() { return TextOf("UI_Console/trn_Input"); }
     Console& console() { return client->engine.world.Find<ConsoleViewer>()->console; }
@@ -34,7 +39,8 @@ protected:
 TEST_F(Player, HasNoConsoleAndNoWordsWithoutTheSetting) {
     Launch([](Client& game) { game.service.bDeveloper = false; });
     Wait(3);
-    client->engine.input.Hit(Key::Console), Wait(1);
+    client->engine.input.Hit(Key::Console);
+    Wait(1);
     EXPECT_FALSE(Sees("UI_Console"));
     Cheat("::cash 500");
     EXPECT_NE(my().pcinfo->nCash, 500);
@@ -68,7 +74,8 @@ TEST_F(Developer, DrivesTheGame) {
     }
 
     for (int32_t nCode : {99, 7}) {
-        heard.clear(), Run(Format("simplenoti {0}", nCode));
+        heard.clear();
+        Run(Format("simplenoti {0}", nCode));
         EXPECT_EQ(bool(Last<SM_K7_Msg_SimpleNoti>()), nCode == 7) << "only those that there are";
     }
 
@@ -87,7 +94,8 @@ TEST_F(Developer, ReadsRecallsAndLeaves) {
     Run("setfov 130");
     EXPECT_EQ(Camera::Main(client->engine.world)->fieldOfView, 130);
     Run("setfov 50");
-    client->engine.input.Type("send1\n"), Wait(); // too soon
+    client->engine.input.Type("send1\n");
+    Wait(); // too soon
     EXPECT_EQ(Typed(), "send1");
     Picture("console");
     for (auto [key, szLine] : {std::pair{Key::Up, "setfov 50"}, {Key::Up, "setfov 130"}, {Key::Down, "setfov 50"}}) {
@@ -104,7 +112,8 @@ TEST_F(Developer, ReadsRecallsAndLeaves) {
 
     Open("UI_Option_Popup");
     for (int i = 0; i < 2; ++i) { // after a drag the field has let go; opened anew, it takes the keys
-        Hit(Key::Console), Back();
+        Hit(Key::Console);
+        Back();
         EXPECT_FALSE(Sees("UI_Console"));
         EXPECT_TRUE(Sees("UI_Option_Popup"));
     }
@@ -113,12 +122,15 @@ TEST_F(Developer, ReadsRecallsAndLeaves) {
 }
 
 TEST_F(Developer, StaysOpenWhileTheSceneChangesAndGoesWithItsViewer) {
-    Run("stage 14"), Run("allopen"), Run("startdungeon");
+    Run("stage 14");
+    Run("allopen");
+    Run("startdungeon");
     ASSERT_TRUE(WaitUntil(K7DAzi::Util::IsVDLDungeon));
     Wait(5);
     Run("cash 7");
     EXPECT_EQ(my().pcinfo->nCash, 7);
-    client->engine.world.Destroy(client->engine.world.Find<ConsoleViewer>()), Wait();
+    client->engine.world.Destroy(client->engine.world.Find<ConsoleViewer>());
+    Wait();
     EXPECT_FALSE(Sees("UI_Console"));
 }
 
@@ -126,7 +138,8 @@ TEST_F(InLobby, TheConsoleOpensAMissionAndAPlaceOfTheRealm) {
     InfozMgr::Instance().Add<AreaInfoz_Origin>(3);
     K7DAziMgr::pData()->rvrlistdata.rvrNodeDataDic[2].SetInfoz(InfozMgr::Instance().Add<RVRNodeInfo>(2));
     for (auto [szLine, szPopup] : {std::pair{"m 3", "UI_Mission_Popup"}, {"rvr", "UI_RVR_Popup"}}) {
-        Console(false).RunCommand(szLine), WaitForFrame();
+        Console(false).RunCommand(szLine);
+        WaitForFrame();
         EXPECT_TRUE(Sees(szPopup)) << szLine;
         Back();
     }
@@ -158,15 +171,21 @@ TEST_F(Player, ReportsAFailingScriptOnceIfHeHasAgreed) {
 
     for (bool bAgreed : {false, true}) {
         Launch([&](Client& game) {
-            game.service.logAddress = Format("http://127.0.0.1:{0}/log", nPort), game.service.bSendLogs = bAgreed;
+            game.service.logAddress = Format("http://127.0.0.1:{0}/log", nPort);
+            game.service.bSendLogs = bAgreed;
         });
         _MsgMgr::Instance()->m_szUserID = "the-login-key";
         auto& script = client->engine.world.Create("Broken").Add<Failing>();
         Wait(1);
         EXPECT_GT(script.nFrames, 20);
         EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("broken in frame 1")));
-        for (int i = 0; i < 3; ++i) Log::Error("again"), Log::Warning("no error"), Wait();
-        TakeLog(), Quit();
+        for (int i = 0; i < 3; ++i) {
+            Log::Error("again");
+            Log::Warning("no error");
+            Wait();
+        }
+        TakeLog();
+        Quit();
     }
     collector.stop();
     EXPECT_THAT(reports, testing::UnorderedElementsAre(HasSubstr("broken in frame 1"), HasSubstr("again")));
@@ -176,10 +195,14 @@ TEST_F(Player, ReportsAFailingScriptOnceIfHeHasAgreed) {
 TEST_F(Hero, TimesStretchesOfCode) {
     auto& profiler = *CManagerProfiler::Instance();
     for (double fSeconds : {1., 2.}) {
-        profiler.DoStartTestCase("a"), clock.Advance(fSeconds);
-        profiler.DoFinishTestCase("a"), profiler.DoFinishTestCase("b"), clock.Advance(5);
+        profiler.DoStartTestCase("a");
+        clock.Advance(fSeconds);
+        profiler.DoFinishTestCase("a");
+        profiler.DoFinishTestCase("b");
+        clock.Advance(5);
     }
-    profiler.DoPrintResult(true), profiler.DoPrintResult(false);
+    profiler.DoPrintResult(true);
+    profiler.DoPrintResult(false);
     EXPECT_THAT(
         TakeLog(),
         ElementsAre("Profile Name : [a] TotalTime : [00:00:03] TestCount : [2] AverageMilliSec [00:00:01.5000000]",
@@ -194,7 +217,8 @@ TEST_F(Hero, TriesThingsOut) {
 
     auto& effects = world.Create("effects");
     for (auto* szName : {"first", "second"}) world.Create(szName, &effects.transform).SetActive(false);
-    effects.Add<FX>(), effects.Add<TestQuillo>();
+    effects.Add<FX>();
+    effects.Add<TestQuillo>();
     auto& waiting = effects.Add<_Test>();
     Wait();
     EXPECT_EQ(waiting.nResult, 10);
@@ -204,7 +228,8 @@ TEST_F(Hero, TriesThingsOut) {
         EXPECT_EQ(Sees("effects/second"), !bFirst);
         Tap("btn_Next");
     }
-    world.Destroy(&effects), Wait();
+    world.Destroy(&effects);
+    Wait();
     EXPECT_FALSE(Sees("btn_Next"));
 
     struct Wall : TestBox2::Target {
@@ -214,11 +239,15 @@ TEST_F(Hero, TriesThingsOut) {
         void PointHit(vec3 v) override { at = v; }
     };
     auto& wall = world.Create("wall").Add<Wall>();
-    wall.GetGameObject().Add<BoxCollider>(), wall.GetTransform().SetPosition({0, 0, 3});
+    wall.GetGameObject().Add<BoxCollider>();
+    wall.GetTransform().SetPosition({0, 0, 3});
     auto& box = world.Create("box");
-    box.Add<BoxCollider>().trigger = true, box.Add<Rigidbody>(), box.Add<TestBox2>().damage = 7;
+    box.Add<BoxCollider>().trigger = true;
+    box.Add<Rigidbody>();
+    box.Add<TestBox2>().damage = 7;
     auto& thrown = box.Add<SplineTester>();
-    thrown.initSpeed = 10, thrown.accelDirection = &box.transform;
+    thrown.initSpeed = 10;
+    thrown.accelDirection = &box.transform;
     ASSERT_THAT(thrown.Draw(), testing::SizeIs(16));
     EXPECT_NEAR(glm::distance(thrown.Draw()[0].to, {0, -0.25f, 1}), 0, 1e-4);
     Wait(1);

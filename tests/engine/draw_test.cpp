@@ -23,12 +23,15 @@ TEST(Drawing, SolidSample) {
     Material grass, red, blue, skin, struck, fading, glass, spark;
     grass.texture = checks;
     grass.tiling = 8;
-    red.color = {0.8f, 0.25f, 0.2f, 1}, blue.color = {0.25f, 0.4f, 0.85f, 1}, skin.color = {0.95f, 0.75f, 0.6f, 1};
+    red.color = {0.8f, 0.25f, 0.2f, 1};
+    blue.color = {0.25f, 0.4f, 0.85f, 1};
+    skin.color = {0.95f, 0.75f, 0.6f, 1};
     struck.color = fading.color = red.color;
     struck.values["_FlashAmount"] = 0.7f;
     fading.values["_Dissolve_Slider"] = 0.5f;
     glass.color = {0.5f, 0.8f, 1, 0.4f};
-    spark.lit = false, spark.blend = Material::Glow;
+    spark.lit = false;
+    spark.blend = Material::Glow;
     spark.texture = std::make_shared<Texture>(Image(64, 64, [](float x, float y) {
         return Color(1, 0.7f, 0.3f, std::max(0.f, 1 - glm::length(vec2(x - 32, y - 32)) / 32));
     }));
@@ -82,7 +85,8 @@ TEST(Drawing, AFinishedPictureGoesThroughItsCamerasEffect) {
     World world;
     world.screen = {200, 100};
     auto& camera = world.Create("Camera").Add<Camera>();
-    camera.viewport = {0.5f, 0, 0.5f, 1}, camera.cullingMask = 0;
+    camera.viewport = {0.5f, 0, 0.5f, 1};
+    camera.cullingMask = 0;
     auto& post = camera.GetGameObject().Add<Posteffect>();
     post.effect = std::make_shared<Material>();
     post.effect->color = {1, 0.5f, 0, 1};
@@ -94,7 +98,8 @@ TEST(Drawing, AFinishedPictureGoesThroughItsCamerasEffect) {
             Frame frame;
             Stage::Of(world).Draw(frame);
             View& below = frame.views.emplace_back(FlatView({200, 100}));
-            below.depth = -1, below.background = Color(1);
+            below.depth = -1;
+            below.background = Color(1);
             Canvas canvas;
             if (target) canvas.Add(target, {0, 0, 200, 100});
             frame.sheets.push_back({&canvas});

@@ -20,13 +20,17 @@ TEST(WholeEngine, RunsInAWindowUntilItIsToldToQuit) {
     auto& script = kit.world.Create("Script").Add<Script>();
 
     auto& eye = kit.world.Create("Eye").Add<Camera>();
-    eye.clear = Clear::Color, eye.background = Color(0, 0, 1, 1);
-    eye.depth = -1, eye.cullingMask = 1;
-    kit.camera.clear = Clear::Depth, kit.camera.cullingMask = 1u << kit.world.Layer("UI");
+    eye.clear = Clear::Color;
+    eye.background = Color(0, 0, 1, 1);
+    eye.depth = -1;
+    eye.cullingMask = 1;
+    kit.camera.clear = Clear::Depth;
+    kit.camera.cullingMask = 1u << kit.world.Layer("UI");
     auto& button = kit.Make<UITexture>("Quit");
     kit.panel->GetGameObject().SetLayer(kit.world.Layer("UI"), true);
     button.mainTexture = std::make_shared<Texture>(Image(4, 4, Pixel(255, 0, 0)));
-    button.width = 400, button.height = 200;
+    button.width = 400;
+    button.height = 200;
     button.GetGameObject().Add<UIButton>().onClick.Set([&] { kit.world.quit = true; });
 
     kit.app.At(Phase::Draw, [&](double) {

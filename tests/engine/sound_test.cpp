@@ -73,7 +73,8 @@ TEST(Sounds, MusicIsReadWhileItPlays) {
     SoundSource music(speakers), second(speakers);
     for (SoundSource* source : {&music, &second}) {
         source->clip = std::make_shared<SoundClip>(Tone(20));
-        source->loop = true, source->volume = 0.5f;
+        source->loop = true;
+        source->volume = 0.5f;
         source->Play();
         source->clip = nullptr;
     }

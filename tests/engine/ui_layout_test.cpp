@@ -62,7 +62,10 @@ TEST_F(UILayout, Anchors) {
             vec2 point = PointOf(pivot);
             auto& w = Box(c.what, vec2(-30, -20) + point * vec2(60, 40), {60, 40}, 0, &hollow);
             w.pivot = pivot;
-            w.leftAnchor = c.left, w.rightAnchor = c.right, w.bottomAnchor = c.bottom, w.topAnchor = c.top;
+            w.leftAnchor = c.left;
+            w.rightAnchor = c.right;
+            w.bottomAnchor = c.bottom;
+            w.topAnchor = c.top;
             EXPECT_EQ(Where(w), (Rect{-30, -20, 60, 40})) << "not before the layout";
             Step();
             EXPECT_EQ(Where(w), c.expected) << c.what;
@@ -76,8 +79,10 @@ TEST_F(UILayout, AnchorsFollowChanges) {
     auto& beside = Box("Beside", {500, 0}, {50, 50});
     auto& screenWide = Make<UIWidget>("Wide", &root);
     Transform* on = &outer.GetTransform();
-    middle.leftAnchor = {on, 0, 20}, middle.rightAnchor = {on, 1, -20};
-    middle.bottomAnchor = {on, 0, 20}, middle.topAnchor = {on, 1, -20};
+    middle.leftAnchor = {on, 0, 20};
+    middle.rightAnchor = {on, 1, -20};
+    middle.bottomAnchor = {on, 0, 20};
+    middle.topAnchor = {on, 1, -20};
     inner.SetAnchor(&middle.GetTransform(), 10, 10, -10, -10);
     EXPECT_EQ(Where(inner), (Rect{-170, -70, 340, 140})) << "at once, whatever it hangs on first";
     screenWide.SetAnchor(&root.transform);
@@ -158,7 +163,8 @@ TEST_F(UILayout, LabelsKnowTheirSize) {
     label.text = "[FF0000]i[-]";
     EXPECT_LT(label.width, 15) << "markup takes no room";
     label.overflowMethod = Overflow::Shrink;
-    label.width = 50, label.height = 10;
+    label.width = 50;
+    label.height = 10;
     label.text = "shrinks and keeps its box";
     Step();
     EXPECT_EQ(label.width, 50);
@@ -208,7 +214,8 @@ TEST_F(UILayout, DrawsWhatIsToBeSeen) {
     auto& faded = picture("Faded", *panel);
     auto& child = Make<UITexture>("Child", &faded.GetGameObject());
     child.mainTexture = white;
-    faded.SetAlpha(0.5f), child.SetAlpha(0.5f);
+    faded.SetAlpha(0.5f);
+    child.SetAlpha(0.5f);
     auto& list = Make<UIPanel>("List");
     list.clipping = Clipping::SoftClip;
     list.baseClipRegion = vec4(0, 0, 200, 100);
@@ -247,7 +254,8 @@ TEST_F(UILayout, DrawsWhatIsToBeSeen) {
 TEST_F(UILayout, SpriteTypes) {
     auto& sprite = Make<UITexture>("Sprite");
     sprite.mainTexture = std::make_shared<Texture>(Image(30, 30, Pixel(255, 255, 255)));
-    sprite.width = 90, sprite.height = 60;
+    sprite.width = 90;
+    sprite.height = 60;
     struct {
         const char* what;
         SpriteType type;
@@ -272,7 +280,10 @@ TEST_F(UILayout, SpriteTypes) {
     sprite.centerType = PartType::Invisible;
     for (auto& c : cases)
         for (auto flip : {Flip::Nothing, Flip::Both}) {
-            sprite.type = c.type, sprite.fillDirection = c.direction, sprite.fillAmount = c.amount, sprite.flip = flip;
+            sprite.type = c.type;
+            sprite.fillDirection = c.direction;
+            sprite.fillAmount = c.amount;
+            sprite.flip = flip;
             Step();
             float area = 0;
             for (auto& quad : sprite.Shown().quads)

@@ -40,7 +40,8 @@ TEST_F(UIPointer, TheTopmostIsHit) {
     turned.GetTransform().SetLocalRotation(Euler({0, 0, 90}));
     turned.GetTransform().SetLocalScale({2, 1, 1});
     auto& area = Button("Area", {-400, 300}, {10, 10}).GetGameObject().Add<UIBoxCollider>();
-    area.center = {100, 0}, area.size = {50, 50};
+    area.center = {100, 0};
+    area.size = {50, 50};
     auto& popup = Make<UIPanel>("Popup", &root);
     popup.sortingOrder = 5;
     auto& cover = Button("Cover", {0, 0}, {1600, 100}, 0, &popup.GetGameObject());
@@ -79,14 +80,22 @@ TEST_F(UIPointer, TheTopmostIsHit) {
 TEST_F(UIPointer, ClicksAndDrags) {
     auto& a = Button("a", {0, 0});
     Button("b", {200, 0});
-    Press({0, 0}), Release({10, 0});
+    Press({0, 0});
+    Release({10, 0});
     EXPECT_EQ(Trace(), "a.press a.over a.release a.out a.click ");
-    Press({0, 0}), Release({200, 0});
+    Press({0, 0});
+    Release({200, 0});
     EXPECT_EQ(Trace(), "a.press a.over a.out b.over a.release b.out ") << "released elsewhere";
-    Press({0, 0}), Move({40, 0}), Release({40, 0});
+    Press({0, 0});
+    Move({40, 0});
+    Release({40, 0});
     EXPECT_EQ(Trace(), "a.press a.over a.release a.out a.click ") << "a pointer that slips still clicks";
     a.drags = true;
-    Press({0, 0}), Move({5, 0}), Move({20, 10}), Move({200, 10}), Release({0, 10});
+    Press({0, 0});
+    Move({5, 0});
+    Move({20, 10});
+    Move({200, 10});
+    Release({0, 10});
     EXPECT_EQ(Trace(),
               "a.press a.over a.start a.15,10 a.180,0 a.out b.over a.-200,0 b.out a.over a.end a.release a.out ");
     Press({0, 0});
@@ -95,7 +104,9 @@ TEST_F(UIPointer, ClicksAndDrags) {
     EXPECT_EQ(Trace(), "a.press a.over a.release a.out ") << "it went meanwhile";
     Press({200, 0});
     world.Destroy(&world.Find("Root/Panel/b")[0]);
-    Step(), Release({200, 0}), Click({700, 300});
+    Step();
+    Release({200, 0});
+    Click({700, 300});
     EXPECT_EQ(Trace(), "b.press b.over ");
 }
 
@@ -146,12 +157,14 @@ TEST_F(UIPointer, TypedText) {
     };
     for (auto& c : cases) {
         auto& field = Box("Field", {0, 0}, {300, 40}).GetGameObject().Add<UIInput>();
-        field.validation = c.validation, field.characterLimit = c.limit;
+        field.validation = c.validation;
+        field.characterLimit = c.limit;
         Click({0, 0});
         input.Type(c.typed);
         Step();
         EXPECT_EQ(field.Value(), c.value);
-        field.Set(""), field.Set(c.typed);
+        field.Set("");
+        field.Set(c.typed);
         EXPECT_TRUE(field.Value() == c.value || std::strchr(c.typed, '\b')) << "set, not typed: " << field.Value();
         world.Destroy(&field.GetGameObject());
         Step();
@@ -168,28 +181,35 @@ TEST_F(UIPointer, TextFields) {
     field.onSubmit.Set([&] { trace += "submit "; });
     Step();
     EXPECT_EQ(label.text, "Your name");
-    input.Type("lost"), Step();
+    input.Type("lost");
+    Step();
     EXPECT_FALSE(input.wantsText);
 
     Click({0, 0});
     EXPECT_TRUE(input.wantsText);
     EXPECT_EQ(label.text, "");
-    input.Type("Ann"), Step();
+    input.Type("Ann");
+    Step();
     EXPECT_EQ(label.text, "Ann") << "the cursor is no part of it";
     EXPECT_EQ(label.cursor, "|");
-    input.Type("a\nmore"), Step(), Step();
+    input.Type("a\nmore");
+    Step();
+    Step();
     EXPECT_EQ(trace, "[Ann][Anna]submit ");
     EXPECT_FALSE(field.IsSelected());
     EXPECT_EQ(label.cursor, "");
 
     Click({0, 0});
     field.onReturnKey = OnReturnKey::NewLine;
-    input.Type("\nx"), Step();
+    input.Type("\nx");
+    Step();
     EXPECT_EQ(field.Value(), "Anna\nx");
-    input.Back(), Step();
+    input.Back();
+    Step();
     EXPECT_FALSE(field.IsSelected());
     EXPECT_FALSE(input.back) << "the first one only closes the keyboard";
-    Click({0, 0}), Click({700, 0});
+    Click({0, 0});
+    Click({700, 0});
     EXPECT_FALSE(field.IsSelected()) << "a tap elsewhere";
 
     trace.clear();
@@ -217,14 +237,18 @@ TEST_F(UIPointer, Sliders) {
         auto& slider = Box("Slider", {0, 0}, {200, 40}).GetGameObject().Add<UISlider>();
         auto& bar = Make<UITexture>("Bar", &slider.GetGameObject());
         auto& thumb = Box("Thumb", {0, 0}, {20, 20}, 1, &slider.GetGameObject());
-        slider.SetForeground(&bar), slider.SetThumb(&thumb.GetTransform());
-        slider.fillDirection = c.direction, slider.numberOfSteps = c.steps;
+        slider.SetForeground(&bar);
+        slider.SetThumb(&thumb.GetTransform());
+        slider.fillDirection = c.direction;
+        slider.numberOfSteps = c.steps;
         int changes = 0, ends = 0;
         slider.onChange.Set([&] { ++changes; });
         slider.onDragFinished = [&] { ++ends; };
         Press({0, 0});
         EXPECT_NEAR(slider.Value(), 0.5f, 0.001f);
-        Move(c.at), Move(c.at), Release(c.at);
+        Move(c.at);
+        Move(c.at);
+        Release(c.at);
         EXPECT_NEAR(slider.Value(), c.value, 0.001f);
         EXPECT_EQ(bar.fillAmount, slider.Value());
         EXPECT_EQ(changes, 2);
@@ -259,13 +283,16 @@ struct UIScroll : UIPointer {
 TEST_F(UIScroll, DragsMoveTheContentWithinItsBounds) {
     Rows(10);
     view.dragEffect = UIScrollView::DragEffect::Momentum;
-    Press({0, 0}), Move({30, 50});
+    Press({0, 0});
+    Move({30, 50});
     EXPECT_NEAR(Y(), 50, 0.1f);
     EXPECT_NEAR(clip.clipOffset->y, -50, 0.1f) << "the region stays where it was";
     EXPECT_EQ(clip.GetTransform().LocalPosition().x, 0);
     Move({30, -400});
     EXPECT_NEAR(Y(), 0, 0.1f) << "no further than the first row";
-    Move({30, 420}), Move({30, 300}), Move({30, 420});
+    Move({30, 420});
+    Move({30, 300});
+    Move({30, 420});
     EXPECT_NEAR(Y(), 750, 0.1f) << "nor the last";
     Trace();
     Release({30, 420});
@@ -273,7 +300,11 @@ TEST_F(UIScroll, DragsMoveTheContentWithinItsBounds) {
     view.ResetPosition();
     EXPECT_NEAR(Y(), 0, 0.1f);
 
-    Press({0, 0}), Move({0, 20}), Move({0, 40}), Move({0, 60}), Release({0, 60});
+    Press({0, 0});
+    Move({0, 20});
+    Move({0, 40});
+    Move({0, 60});
+    Release({0, 60});
     float there = Y();
     Step(100);
     EXPECT_GT(Y(), there + 50) << "it goes on";
@@ -284,7 +315,9 @@ TEST_F(UIScroll, DragsMoveTheContentWithinItsBounds) {
 
 TEST_F(UIScroll, SpringsBack) {
     Rows(10);
-    Press({0, 0}), Move({0, -20}), Move({0, -100});
+    Press({0, 0});
+    Move({0, -20});
+    Move({0, -100});
     EXPECT_LT(Y(), -40);
     Move({0, -100});
     Release({0, -100});
@@ -297,7 +330,9 @@ TEST_F(UIScroll, WhatFitsStays) {
     Rows(2);
     view.disableDragIfFits = true;
     Trace();
-    Press({0, 30}), Move({0, 100}), Release({0, 90});
+    Press({0, 30});
+    Move({0, 100});
+    Release({0, 90});
     EXPECT_EQ(Y(), 0);
     EXPECT_EQ(Trace(), "Row.press Row.over Row.release Row.out Row.click ");
     view.MoveRelative({0, 70});
@@ -322,8 +357,11 @@ TEST_F(UIPointer, Grids) {
     for (auto& c : cases) {
         auto& grid = Make<UIGrid>("Grid");
         for (int i = 0; i < 4; ++i) world.Create("Cell", &grid.GetTransform()).SetActive(i != 1);
-        grid.arrangement = c.arrangement, grid.maxPerLine = c.perLine, grid.hideInactive = c.hideInactive;
-        grid.cellWidth = 10, grid.cellHeight = 20;
+        grid.arrangement = c.arrangement;
+        grid.maxPerLine = c.perLine;
+        grid.hideInactive = c.hideInactive;
+        grid.cellWidth = 10;
+        grid.cellHeight = 20;
         Step();
         std::vector<vec2> places;
         for (auto* t : grid.GetChildList()) places.emplace_back(t->LocalPosition());
@@ -350,9 +388,12 @@ TEST_F(UIPointer, ScrollingTexts) {
     EXPECT_TRUE(area.enabled);
     EXPECT_EQ(scroll.m_fLimitMaxY, label.height - 200 + 60);
     vec2 at(0, 70);
-    Press(at), Move(at + vec2(0, 50));
+    Press(at);
+    Move(at + vec2(0, 50));
     EXPECT_NEAR(label.GetTransform().LocalPosition().y, 50, 0.01f);
-    Move(at + vec2(0, 10)), Release(at), Move(at + vec2(0, 90));
+    Move(at + vec2(0, 10));
+    Release(at);
+    Move(at + vec2(0, 90));
     EXPECT_NEAR(label.GetTransform().LocalPosition().y, 10, 0.01f);
     scroll.CheckScroll(false, 30, 30);
     EXPECT_NEAR(label.GetTransform().LocalPosition().y, 10, 0.01f) << "the same text stays where it is";
@@ -395,7 +436,9 @@ TEST_F(UIPointer, DraggedItems) {
                     places.push_back(int(std::lround((sheet.transform * vec4(quad.corners[0].at, 0, 1)).x * 450)) + 50);
         return places;
     };
-    Press({0, 0}), Move({20, 0}), Move({100, 5});
+    Press({0, 0});
+    Move({20, 0});
+    Move({100, 5});
     EXPECT_THAT(shown(), ElementsAre(100));
     item.cloneOnDrag = false;
     Release({300, 5});
@@ -404,16 +447,23 @@ TEST_F(UIPointer, DraggedItems) {
     EXPECT_EQ(std::exchange(item.trace, ""), "start on Slot end ");
 
     item.cloneOnDrag = true;
-    Press({0, 0}), Move({0, 30}), Move({0, 200});
+    Press({0, 0});
+    Move({0, 30});
+    Move({0, 200});
     EXPECT_THAT(shown(), ElementsAre(0, 0));
     Release({0, 300});
     EXPECT_EQ(std::exchange(item.trace, ""), "start on nothing end ");
     item.restriction = DragRestriction::Horizontal;
-    Press({0, 0}), Move({0, 30}), Release({0, 90});
+    Press({0, 0});
+    Move({0, 30});
+    Release({0, 90});
     EXPECT_EQ(item.trace, "");
-    Press({0, 0}), Move({30, 0}), Release({40, 0});
+    Press({0, 0});
+    Move({30, 0});
+    Release({40, 0});
     EXPECT_EQ(std::exchange(item.trace, ""), "start on Bag end ") << "never itself";
-    Press({0, 0}), Move({30, 0});
+    Press({0, 0});
+    Move({30, 0});
     world.Destroy(&icon.GetGameObject());
     Step(2);
     EXPECT_THAT(shown(), ElementsAre());

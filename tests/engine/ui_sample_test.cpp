@@ -51,15 +51,23 @@ struct Sample : Kit {
     UISprite& Sprite(const char* name, vec2 at, vec2 size, int depth, GameObject* parent = nullptr,
                      SpriteType type = SpriteType::Sliced) {
         auto& s = Make<UISprite>(name, parent, at);
-        s.atlas = &atlas, s.spriteName = name, s.type = type;
-        s.width = int(size.x), s.height = int(size.y), s.depth = depth;
+        s.atlas = &atlas;
+        s.spriteName = name;
+        s.type = type;
+        s.width = int(size.x);
+        s.height = int(size.y);
+        s.depth = depth;
         return s;
     }
     UILabel& Label(const std::string& text, vec2 at, vec2 size, int fontSize, GameObject* parent = nullptr,
                    Pivot pivot = Pivot::Left) {
         auto& l = Make<UILabel>("Label", parent, at);
-        l.pivot = pivot, l.text = text, l.fontSize = fontSize;
-        l.width = int(size.x), l.height = int(size.y), l.depth = 10;
+        l.pivot = pivot;
+        l.text = text;
+        l.fontSize = fontSize;
+        l.width = int(size.x);
+        l.height = int(size.y);
+        l.depth = 10;
         return l;
     }
     UISprite& Button(const std::string& text, vec2 at, Color color, GameObject* parent = nullptr) {
@@ -81,8 +89,10 @@ TEST(UISample, EveryKindOfWidget) {
         auto& label =
             kit.Label(title, {0, size.y / 2 - 30}, {size.x - 40, 40}, 28, &frame.GetGameObject(), Pivot::Center);
         label.applyGradient = true;
-        label.gradientTop = Color(1, 0.95f, 0.7f, 1), label.gradientBottom = Color(0.95f, 0.65f, 0.25f, 1);
-        label.effectStyle = TextEffect::Shadow, label.effectDistance = vec2(2);
+        label.gradientTop = Color(1, 0.95f, 0.7f, 1);
+        label.gradientBottom = Color(0.95f, 0.65f, 0.25f, 1);
+        label.effectStyle = TextEffect::Shadow;
+        label.effectDistance = vec2(2);
         return &frame.GetGameObject();
     };
 
@@ -100,7 +110,8 @@ TEST(UISample, EveryKindOfWidget) {
     auto& wrapped = kit.Label("Wraps where its width ends, and is as high as it needs to be: a lantern for everyone "
                               "who comes home late.",
                               {-225, y - 20}, {450, 10}, 20, texts, Pivot::TopLeft);
-    wrapped.overflowMethod = Overflow::Height, wrapped.spacingY = 4;
+    wrapped.overflowMethod = Overflow::Height;
+    wrapped.spacingY = 4;
 
     // Pictures
     auto* pictures = window("Pictures", {0, 190}, {500, 480});
@@ -108,7 +119,8 @@ TEST(UISample, EveryKindOfWidget) {
         auto& s = kit.Sprite("star", at, {90, 90}, 3, pictures, SpriteType::Filled);
         s.color = Color(0.4f, 0.4f, 0.4f, 0.6f);
         auto& part = kit.Sprite("star", at, {90, 90}, 4, pictures, SpriteType::Filled);
-        part.fillDirection = direction, part.fillAmount = amount;
+        part.fillDirection = direction;
+        part.fillAmount = amount;
     };
     star({-180, 120}, FillDirection::Horizontal, 0.5f);
     star({-60, 120}, FillDirection::Radial90, 0.5f);
@@ -119,7 +131,9 @@ TEST(UISample, EveryKindOfWidget) {
     auto& flipped = kit.Make<UITexture>("Texture", pictures, {-60, 10});
     flipped.mainTexture = std::make_shared<Texture>(
         Image(64, 64, [](float x, float y) { return Color(x / 64, y / 64, 0.5f, x > y ? 1 : 0.3f); }));
-    flipped.flip = Flip::Vertically, flipped.width = 80, flipped.height = 80;
+    flipped.flip = Flip::Vertically;
+    flipped.width = 80;
+    flipped.height = 80;
     auto& hollow = kit.Sprite("frame", {60, 10}, {100, 80}, 4, pictures, SpriteType::Advanced);
     hollow.centerType = PartType::Invisible;
     auto& blink = kit.Make<UI2DSprite>("Frames", pictures, {180, 10});
@@ -138,7 +152,8 @@ TEST(UISample, EveryKindOfWidget) {
     bar.color = Color(0.9f, 0.25f, 0.25f, 1);
     auto& slider = track.GetGameObject().Add<UISlider>();
     auto& thumb = kit.Sprite("star", {0, -80}, {40, 40}, 5, pictures, SpriteType::Simple);
-    slider.SetForeground(&bar), slider.SetThumb(&thumb.GetTransform());
+    slider.SetForeground(&bar);
+    slider.SetThumb(&thumb.GetTransform());
     slider.Set(0.65f);
     kit.Label("65%", {0, -80}, {100, 24}, 18, pictures, Pivot::Center).effectStyle = TextEffect::Outline;
     kit.Button("Fight", {-120, -170}, Color(0.95f, 0.6f, 0.2f, 1), pictures);
@@ -150,7 +165,9 @@ TEST(UISample, EveryKindOfWidget) {
     // A list
     auto* list = window("List", {530, 190}, {500, 480});
     auto& clip = kit.Make<UIPanel>("Clip", list, {0, -25});
-    clip.clipping = Clipping::SoftClip, clip.baseClipRegion = vec4(0, 0, 450, 380), clip.clipSoftness = vec2(0, 20);
+    clip.clipping = Clipping::SoftClip;
+    clip.baseClipRegion = vec4(0, 0, 450, 380);
+    clip.clipSoftness = vec2(0, 20);
     auto& view = clip.GetGameObject().Add<UIScrollView>();
     view.movement = UIScrollView::Movement::Vertical;
     for (int i = 0; i < 8; ++i) {
@@ -171,12 +188,15 @@ TEST(UISample, EveryKindOfWidget) {
     entry.SetLabel(&typed);
     auto& empty = kit.Sprite("frame", {-530, -235}, {500, 70}, 0);
     auto& hint = kit.Label("", {-230, 0}, {460, 40}, 28, &empty.GetGameObject());
-    hint.color = Color(1, 1, 1, 0.4f), hint.maxLineCount = 1;
+    hint.color = Color(1, 1, 1, 0.4f);
+    hint.maxLineCount = 1;
     auto& search = empty.GetGameObject().Add<UIInput>();
-    search.SetLabel(&hint), search.SetDefaultText("Search");
+    search.SetLabel(&hint);
+    search.SetDefaultText("Search");
     auto* moves = window("Tweens at their middle", {130, -255}, {780, 300});
     auto tween = [&](auto& t, auto from, auto to) {
-        t.from = from, t.to = to;
+        t.from = from;
+        t.to = to;
         t.duration = 4;
     };
     auto& a = kit.Button("Position", {-260, 20}, Color(0.5f, 0.7f, 1, 1), moves).GetGameObject();
@@ -196,11 +216,17 @@ TEST(UISample, EveryKindOfWidget) {
     corner.GetGameObject().Get<UIAnchor>()->pixelOffset = {-40, 40};
 
     kit.Step();
-    kit.input.Press({1330, 500}), kit.Step();
-    for (int i = 1; i <= 10; ++i) kit.input.Move({1330, 500 + i * 6}), kit.Step();
-    kit.input.Release({1330, 560}), kit.Step();
+    kit.input.Press({1330, 500});
+    kit.Step();
+    for (int i = 1; i <= 10; ++i) {
+        kit.input.Move({1330, 500 + i * 6});
+        kit.Step();
+    }
+    kit.input.Release({1330, 560});
+    kit.Step();
     kit.Click({-530, -150});
-    kit.input.Type("Lanternguard 김"), kit.Step();
+    kit.input.Type("Lanternguard 김");
+    kit.Step();
     kit.Step(1, 2 - 0.02 * 16);
     kit.Step(2, 0);
 

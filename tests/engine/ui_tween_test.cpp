@@ -12,7 +12,8 @@ struct UIMoves : testing::Test, Kit {
 
 TEST_F(UIMoves, EveryKindOfTween) {
     auto half = [&](auto& tween, auto from, auto to) {
-        tween.from = from, tween.to = to;
+        tween.from = from;
+        tween.to = to;
         Step(1, 0.5);
     };
     half(object.Add<TweenPosition>(), vec3(0), vec3(100, 20, 0));
@@ -51,7 +52,9 @@ TEST_F(UIMoves, StylesAndCurves) {
     for (auto& c : cases) {
         auto& tween = Box("Box", {0, 0}, {1, 1}).GetGameObject().Add<TweenPosition>();
         tween.to = {100, 0, 0};
-        tween.style = c.style, tween.delay = c.delay, tween.animationCurve = c.curve;
+        tween.style = c.style;
+        tween.delay = c.delay;
+        tween.animationCurve = c.curve;
         int ends = 0;
         tween.onFinished.Set([&] { ++ends; });
         std::vector<float> values;
@@ -114,7 +117,9 @@ TEST_F(UIMoves, FramesOfASprite) {
     for (auto& c : cases) {
         auto& sprite = Make<UI2DSprite>("Sprite");
         auto& animation = sprite.GetGameObject().Add<UI2DSpriteAnimation>();
-        animation.frames = frames, animation.loop = c.loop, animation.framesPerSecond = c.rate;
+        animation.frames = frames;
+        animation.loop = c.loop;
+        animation.framesPerSecond = c.rate;
         for (int frame : c.shown) {
             Step(1, 0.1001);
             EXPECT_EQ(sprite.sprite2D, frames[frame]);
@@ -130,8 +135,10 @@ TEST_F(UIMoves, Wayglide) {
     auto& ship = world.Create("Ship");
     path.target = &ship.transform;
     path.waypoints.resize(3);
-    path.waypoints[1].position = {0, 10, 0}, path.waypoints[1].rotation = {0, 0, 90};
-    path.waypoints[2].position = {10, 10, 0}, path.waypoints[2].velocity = 3;
+    path.waypoints[1].position = {0, 10, 0};
+    path.waypoints[1].rotation = {0, 0, 90};
+    path.waypoints[2].position = {10, 10, 0};
+    path.waypoints[2].velocity = 3;
     path.velocityBias = 10;
     object.transform.SetPosition(kZero); // one unit of the path is one of the world's
     path.GetTransform().SetParent(nullptr, false);

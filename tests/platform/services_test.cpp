@@ -28,7 +28,9 @@ TEST_F(Elsewhere, AchievementsAreReportedInOrderAndInWholePercent) {
     tables.Add<StoreAchievementInfo>(1).szGoogleKey = "one";
     tables.Add<StoreAchievementInfo>(2).szGoogleKey = "two";
     auto& older = tables.Add<AchievementInfoz_S01>(1);
-    older.nAchievementType = 10, older.nValue = 5, older.szAchievementID = "fifth";
+    older.nAchievementType = 10;
+    older.nValue = 5;
+    older.szAchievementID = "fifth";
 
     AchievementMgr::Instance()->Add_Dele();
     Post<SM_K7_Msg_StoreAchievementCheck>([](auto& msg) { msg.nStoreAchievementInfoIdxz = {2, 9, 1}; });
@@ -57,7 +59,8 @@ TEST_F(Elsewhere, TheSecondStoreSellsAndItsPurchaseIsConsumed) {
 TEST_F(Elsewhere, TheHarnessSignsInAndTheKeyStaysOutOfTheLog) {
     std::string szLog;
     const int nListener = Log::Listen([&](std::string_view text, std::string_view, LogType) { szLog += text; });
-    Carry<_FCMMgr>(), Carry<GpgsMgr>();
+    Carry<_FCMMgr>();
+    Carry<GpgsMgr>();
     Wait();
     Carry<gMain>().Button_Login_Guest();
     Wait();

@@ -47,7 +47,10 @@ protected:
             return HasBegun() || Sees(kNotice) || client->engine.world.quit;
         }));
     }
-    void Agree() { TapAt("Btn_Basic_Apply"), Settle(); }
+    void Agree() {
+        TapAt("Btn_Basic_Apply");
+        Settle();
+    }
     bool HasBegun() { return Last<_Msg4Client_SceneChange>(); }
     std::map<std::string, Bytes> Kept() {
         std::map<std::string, Bytes> files;
@@ -62,7 +65,8 @@ protected:
 };
 
 TEST_F(Patching, FetchesWhatChangedOnceAndWhatWasLostAgain) {
-    Serve(), Start();
+    Serve();
+    Start();
     EXPECT_THAT(TextOf(kNotice), HasSubstr("something new to fetch"));
     EXPECT_THAT(TextOf(kNotice), testing::ContainsRegex("[0-9][KM]B"));
     EXPECT_THAT(Flaws("InitScript"), testing::Each(HasSubstr("no text"))); // lines that have nothing to say yet
@@ -89,10 +93,13 @@ TEST_F(Patching, FetchesWhatChangedOnceAndWhatWasLostAgain) {
 }
 
 TEST_F(Patching, AFailedDownloadChangesNothingAndATapTriesAgain) {
-    Serve(), Start(), Agree();
+    Serve();
+    Start();
+    Agree();
     const auto before = Kept();
     Offer(6, "first things.txt", "two");
-    Serve(), Start();
+    Serve();
+    Start();
     using enum GameServer::Fault;
     for (auto fault : {BadDigest, Short, NotFound, Broken, Huge}) {
         SCOPED_TRACE(int(fault));
@@ -113,7 +120,8 @@ TEST_F(Patching, AFailedDownloadChangesNothingAndATapTriesAgain) {
 TEST_F(Patching, AWholeFileWaitsForTheOthers) {
     Serve();
     Offer(5, kPack, "not what was announced");
-    Start(), Agree();
+    Start();
+    Agree();
     EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("came damaged")));
     EXPECT_THAT(Kept(), IsEmpty());
 }
@@ -128,25 +136,31 @@ TEST_F(Patching, AServiceOutOfReachOrSilentIsTold) {
     EXPECT_THAT(TextOf(kNotice), HasSubstr("127.0.0.1"));
     Picture("start_failure");
     EXPECT_EQ(TakeLog().size(), 2u);
-    Serve(), Agree(), Agree();
+    Serve();
+    Agree();
+    Agree();
     EXPECT_TRUE(HasBegun());
 }
 
 TEST_F(Patching, NoPatchCanReplaceTheSave) {
     WriteFile(folder / "res/qorv.infoz", "mine");
     Offer(6, "qorv.infoz", "theirs");
-    Serve(), Start();
+    Serve();
+    Start();
     EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("makes no sense")));
     EXPECT_EQ(ByteView(Kept()["qorv.infoz"]).text(), "mine");
 }
 
 TEST_F(Patching, AnOldBuildOrAClosedServiceEndsTheGame) {
     settings.lowestBuild = 3;
-    Serve(), Start(), Agree();
+    Serve();
+    Start();
+    Agree();
     EXPECT_TRUE(HasBegun());
 
     settings.lowestBuild = 4;
-    Serve(), Start();
+    Serve();
+    Start();
     EXPECT_THAT(TextOf(kNotice), HasSubstr("old model"));
     EXPECT_THAT(TakeLog(), ElementsAre("Log Limit Version [3] [4]"));
     Agree();
@@ -161,14 +175,18 @@ TEST_F(Patching, AnOldBuildOrAClosedServiceEndsTheGame) {
 
 TEST_F(Patching, ADamagedPackIsNamedOnTheStartScreen) {
     Offer(6, "infoz.infoz", "rubbish");
-    Serve(), Start(), Agree();
+    Serve();
+    Start();
+    Agree();
     EXPECT_THAT(TextOf(kNotice), HasSubstr("infoz.infoz"));
     EXPECT_EQ(TakeLog().size(), 1u);
     Picture("start_damaged");
 }
 
 TEST_F(Patching, ZipsStayInTheirFolderAndOwnFilesAreKnown) {
-    Serve(), Start(), Agree();
+    Serve();
+    Start();
+    Agree();
     const auto zip = folder / "patch.zip";
     WriteFile(zip, MakeZip({{"good", Bytes{1}}, {"z/../../evil", Bytes{2}}}));
     EXPECT_THROW(PatchMgr::Instance()->UnZipPatch(zip), std::runtime_error);

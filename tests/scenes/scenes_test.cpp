@@ -27,7 +27,8 @@ protected:
         neighbours.scenes[SCENE_MGR_IN_GAME] = [this](int32_t nOption, int32_t) { battles.push_back(nOption); };
     }
     void Go(ENUM_SCENE_MGR nScene, int32_t nOption = -1) {
-        ChangeScene(SCENE_MGR_DUMMY, -1, -1), ChangeScene(nScene, nOption, -1);
+        ChangeScene(SCENE_MGR_DUMMY, -1, -1);
+        ChangeScene(nScene, nOption, -1);
         Wait(1.5);
         EXPECT_THAT(TakeLog(), testing::Each(HasSubstr("_Frame")));
     }
@@ -55,7 +56,8 @@ TEST_F(Scenes, AHeroWhoIsSignedInSetsOut) {
 }
 
 TEST_F(Scenes, TheLobbyReopensItsScreenAndStartsBattles) {
-    SceneMgr_Lobby::StartMission(1, "Mission-01-00-00-0001", true), Wait();
+    SceneMgr_Lobby::StartMission(1, "Mission-01-00-00-0001", true);
+    Wait();
     EXPECT_FALSE(Last<SM_K7_Req_MissionStart>()) << "there is no lobby yet";
     Go(SCENE_MGR_LOBBY, 3);
     EXPECT_TRUE(SceneMgr_Lobby::CheckIsReady());
@@ -65,14 +67,16 @@ TEST_F(Scenes, TheLobbyReopensItsScreenAndStartsBattles) {
     EXPECT_EQ(Message(), Lang(Say::RaidCouldNotBegin));
     Answer<SM_K7_Req_MissionStart>(ERRCODE::FAIL);
     EXPECT_EQ(Message(), Lang(Say::MissionCouldNotBegin));
-    SceneMgr_Lobby::StartMission(1, "Mission-01-00-00-0001", true), Wait(0.5);
+    SceneMgr_Lobby::StartMission(1, "Mission-01-00-00-0001", true);
+    Wait(0.5);
     EXPECT_THAT(battles, ElementsAre(0));
     EXPECT_FALSE(SceneMgr_Lobby::Instance());
 }
 
 TEST_F(Scenes, ASecondSignInElsewhereEndsTheGame) {
     Go(SCENE_MGR_LOBBY);
-    Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::DISCONNECT_DOUBLE_CONN; }), Wait();
+    Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::DISCONNECT_DOUBLE_CONN; });
+    Wait();
     EXPECT_THAT(TextOf("UI_Disconnect_Popup"), HasSubstr(Lang(Say::OpenedOnAnotherDevice)));
 }
 
@@ -85,7 +89,8 @@ TEST_F(Scenes, TheStoryStartsItsBattleAtItsStep) {
 }
 
 TEST_F(Scenes, TheEmptySceneLeadsToTheNextBattle) {
-    SceneMgr_Empty4NextMission::CreateInstance(), Wait();
+    SceneMgr_Empty4NextMission::CreateInstance();
+    Wait();
     EXPECT_THAT(battles, ElementsAre(0));
 }
 }

@@ -364,7 +364,9 @@ TEST_F(Growth, ASaleTakesWhatItShows) {
                  {1, offer->nPrice, 1, SUCCESS, offer->nPrice, 2},
                  {0, offer->nPrice / 2, 0, SHOPBUY_FAIL_NOT_SELL, 0, 0}};
     for (auto& c : cases) {
-        terms.nUse = c.nUse, terms.nPrice = c.nPrice, terms.nOnePlusOne = c.nOnePlusOne;
+        terms.nUse = c.nUse;
+        terms.nPrice = c.nPrice;
+        terms.nOnePlusOne = c.nOnePlusOne;
         service->data.eventlistdata.Replace({sale});
         const auto nCash = my().nCash();
         const auto nCnt = my().GetItemCnt(offer->nItemInfoIdx);

@@ -61,7 +61,10 @@ TEST_F(OlderServers, AreAskedOnlyForWhispersThatAreNotHeld) {
     req().ReqWhisperList(partner);
     EXPECT_THAT(TakeSent(), ElementsAre(CM_K7_Req_WhisperList::_CMD));
     auto older = Make<_Whisper_Info>(), newer = Make<_Whisper_Info>();
-    Receive<SM_K7_Req_WhisperList>([&](auto& msg) { msg.toPilotInfo = partner, msg.whisperz = {newer, older}; });
+    Receive<SM_K7_Req_WhisperList>([&](auto& msg) {
+        msg.toPilotInfo = partner;
+        msg.whisperz = {newer, older};
+    });
     req().ReqWhisperList(partner);
     EXPECT_THAT(TakeSent(), IsEmpty());
     EXPECT_THAT(handler.Last<SM_K7_Req_WhisperList>()->whisperz, ElementsAre(older, newer));

@@ -451,7 +451,10 @@ TEST_F(Online, AWebThatCountsAnewCostsNoHero) {
     WriteContent();
     SignIn();
     MakeHero("Berta");
-    Until([&] { return clock.Advance(0.01), my().nPilotIdx() > 0; });
+    Until([&] {
+        clock.Advance(0.01);
+        return my().nPilotIdx() > 0;
+    });
     EXPECT_NE(my().nPilotIdx(), nAnnas);
     SignIn();
     ASSERT_THAT(slots, SizeIs(2));

@@ -108,7 +108,10 @@ void SetOnView(record::View& view, const Info& info, const Fields& values) {
         auto& m = *info.Find(name);
         auto holder = NewRecord(info, {{name, value}});
         auto* v = record::At(*holder.record(), m);
-        m.type->stored ? view.set(view.slot(m.offset), v) : view.assign(view.slot(m.offset), v);
+        if (m.type->stored)
+            view.set(view.slot(m.offset), v);
+        else
+            view.assign(view.slot(m.offset), v);
     }
 }
 

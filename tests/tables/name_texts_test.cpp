@@ -30,7 +30,8 @@ TEST_F(NameTexts, WritesOnlyWhatChanged) {
     EXPECT_THAT(Read("lamp.h"), HasSubstr("{\ninline constexpr int Lamp = 9;\n}\n"));
 
     const std::filesystem::file_time_type old{};
-    last_write_time(folder / "door.h", old), last_write_time(folder / "lamp.h", old);
+    last_write_time(folder / "door.h", old);
+    last_write_time(folder / "lamp.h", old);
     ASSERT_TRUE(Make(door + "# texts/lamp.h: Lamp\n9 | Lamp | Another word\n10 | Wick | A wick\n"));
     EXPECT_EQ(last_write_time(folder / "door.h"), old) << "whoever includes it would compile again";
     EXPECT_THAT(Read("lamp.h"), HasSubstr("Wick = 10;"));

@@ -38,7 +38,8 @@ struct SettingsTest : testing::Test {
             objects[object] = o;
         }
         auto script = Make<R>();
-        script->szNameSpace = nameSpace, script->szType = type;
+        script->szNameSpace = nameSpace;
+        script->szType = type;
         objects[object]->ScriptList[std::string("UITemplate.") + type] = script;
         return *script;
     }
@@ -58,8 +59,13 @@ TEST_F(SettingsTest, Colours) {
 TEST_F(SettingsTest, ObjectsGetTheirPlaceAndComponents) {
     GameObject& label = Child("lbl_Title");
     auto& text = Add<UITemplate::UILabel>("lbl_Title", "UILabel");
-    text.nWidth = 300, text.nHeight = 40, text.nPivotSource = 3, text.nFontSize = 30, text.szFontName = "Font";
-    text.szColorTint = "FF0000FF", text.nMaxLine = 1;
+    text.nWidth = 300;
+    text.nHeight = 40;
+    text.nPivotSource = 3;
+    text.nFontSize = 30;
+    text.szFontName = "Font";
+    text.szColorTint = "FF0000FF";
+    text.nMaxLine = 1;
     Add<UITemplate::UIPanel>("UI_Demo", "UIPanel").nSortOrder = 25;
     Add<UITemplate::UISprite>("gone", "UISprite");
     Add<UITemplate::UIButton>("lbl_Title", "UIGadget"); // nobody knows it
@@ -75,7 +81,8 @@ TEST_F(SettingsTest, ObjectsGetTheirPlaceAndComponents) {
     EXPECT_EQ(window.Get<UIPanel>()->sortingOrder, 25);
     EXPECT_THAT(warnings, ElementsAre("pTempType == null [UI_Demo] [UIGadget]"));
 
-    text.szFontName = "-", warnings.clear();
+    text.szFontName = "-";
+    warnings.clear();
     SetInitInfo(*made, text, assets);
     EXPECT_EQ(*made->font, font) << "it keeps what it has";
     EXPECT_THAT(warnings, ElementsAre("pTempFont == null : -"));
@@ -84,12 +91,19 @@ TEST_F(SettingsTest, ObjectsGetTheirPlaceAndComponents) {
 TEST_F(SettingsTest, AnchorsHangOnTheNextRectangleAbove) {
     GameObject &frame = Child("Frame"), &holder = Child("Holder", &frame), &bar = Child("Bar", &holder);
     auto& around = Add<UITemplate::UIWidget>("Frame", "UIWidget");
-    around.nWidth = 400, around.nHeight = 200, around.nPivotSource = 4;
+    around.nWidth = 400;
+    around.nHeight = 200;
+    around.nPivotSource = 4;
     auto& anchored = Add<UITemplate::UISprite>("Bar", "UISprite");
-    anchored.bAnchorL = anchored.bAnchorR = true, anchored.fRelativeR = 1;
-    anchored.nWidth = 50, anchored.nHeight = 20, anchored.szAtlasName = "Atlas", anchored.szSpriteName = "bar";
+    anchored.bAnchorL = anchored.bAnchorR = true;
+    anchored.fRelativeR = 1;
+    anchored.nWidth = 50;
+    anchored.nHeight = 20;
+    anchored.szAtlasName = "Atlas";
+    anchored.szSpriteName = "bar";
     auto& lost = Add<UITemplate::UISprite>("Holder", "UISprite");
-    lost.szAtlasName = "None", lost.szSpriteName = "bar";
+    lost.szAtlasName = "None";
+    lost.szSpriteName = "bar";
     Apply();
     auto* sprite = bar.Get<UISprite>();
     EXPECT_EQ(sprite->leftAnchor->target, &frame.transform) << "the holder has no rectangle yet";
@@ -101,7 +115,9 @@ TEST_F(SettingsTest, AnchorsHangOnTheNextRectangleAbove) {
 TEST_F(SettingsTest, MovingParts) {
     GameObject& o = Child("trn_Fx");
     auto& tween = Add<UITemplate::TweenScale>("trn_Fx", "TweenScale");
-    tween.fTweenDuration = 2, tween.fToX = 3, tween.nTweenStyle = 2;
+    tween.fTweenDuration = 2;
+    tween.fToX = 3;
+    tween.nTweenStyle = 2;
     for (int i : {0, 1}) {
         auto key = Make<UITemplate::UIDataKeyframe>();
         key->fTime = key->fValue = float(i);

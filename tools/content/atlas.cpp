@@ -16,7 +16,10 @@ Atlas MakeAtlas(Pictures& pictures) {
     int x = kGap, y = kGap, bottom = 0;
     for (auto& part : parts) {
         auto& [name, image, border] = part;
-        if (x + image.width + kGap > kWidth) x = kGap, y = bottom;
+        if (x + image.width + kGap > kWidth) {
+            x = kGap;
+            y = bottom;
+        }
         bottom = std::max(bottom, y + image.height + kGap);
         atlas.image.height = bottom;
         atlas.image.pixels.resize(size_t(kWidth) * size_t(bottom));

@@ -21,7 +21,8 @@ struct Bounds {
     void Add(const Mesh& mesh, const mat4& place) {
         for (auto& vertex : mesh.vertices) {
             vec3 at(place * vec4(vertex.at, 1));
-            low = glm::min(low, at), high = glm::max(high, at);
+            low = glm::min(low, at);
+            high = glm::max(high, at);
         }
     }
     vec3 Middle() const { return (low + high) / 2.f; }

@@ -144,7 +144,8 @@ std::vector<Cells> TakeCells(std::vector<Item>& items) {
         auto number = ParseNumber<int32_t>(name.substr(digits));
         if (items[i].kind != "pref" || !number) continue;
         if (name.substr(0, digits) == stem && *number == next && all.back().from + all.back().count == i) {
-            all.back().last = name.substr(digits), ++all.back().count;
+            all.back().last = name.substr(digits);
+            ++all.back().count;
         } else {
             stem = name.substr(0, digits);
             all.push_back({stem.substr(5) + "List" + std::to_string(all.size()), name, "", i, 1});
@@ -157,7 +158,10 @@ std::vector<Cells> TakeCells(std::vector<Item>& items) {
         items.erase(first, first + std::ptrdiff_t(cells->count));
     }
     auto view = std::ranges::find(items, "scrollview", &Item::rest);
-    if (!all.empty() && view != items.end()) all[0].around = view->name, items.erase(view);
+    if (!all.empty() && view != items.end()) {
+        all[0].around = view->name;
+        items.erase(view);
+    }
     return all;
 }
 }

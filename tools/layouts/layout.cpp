@@ -53,7 +53,11 @@ const std::map<std::string, Set> kWords = {
     // looks
     {"plain", [](Box& b, const Arguments&) { b.look.clear(); }},
     {"color", [](Box& b, const Arguments& a) { b.color = a.Color(0); }},
-    {"shade", [](Box& b, const Arguments& a) { b.color = a.Color(0), b.shade = a.Color(1); }},
+    {"shade",
+     [](Box& b, const Arguments& a) {
+         b.color = a.Color(0);
+         b.shade = a.Color(1);
+     }},
     {"hidden", [](Box& b, const Arguments&) { b.hidden = true; }},
     {"turn", [](Box& b, const Arguments& a) { b.turn = a.Number(0); }},
     {"depth", [](Box& b, const Arguments& a) { b.depth = int(a.Number(0)); }},
@@ -66,9 +70,17 @@ const std::map<std::string, Set> kWords = {
     {"rightwards", [](Box& b, const Arguments&) { b.align = 3; }},
     {"oneline", [](Box& b, const Arguments&) { b.lines = 1; }},
     {"shadow",
-     [](Box& b, const Arguments& a) { b.effectStyle = 1, b.effect = a.Color(0), b.effectDistance = a.Number(0, 1); }},
+     [](Box& b, const Arguments& a) {
+         b.effectStyle = 1;
+         b.effect = a.Color(0);
+         b.effectDistance = a.Number(0, 1);
+     }},
     {"outline",
-     [](Box& b, const Arguments& a) { b.effectStyle = 2, b.effect = a.Color(0), b.effectDistance = a.Number(0, 1); }},
+     [](Box& b, const Arguments& a) {
+         b.effectStyle = 2;
+         b.effect = a.Color(0);
+         b.effectDistance = a.Number(0, 1);
+     }},
 };
 // Words with a name behind them.
 const std::string& Known(const std::set<std::string>& all, const std::string& name) {
@@ -201,7 +213,8 @@ float Wrap(const Boxes& boxes, float width, float gap, float scale, const SizeOf
     auto end = [&] {
         if (line.empty()) return;
         use(line, highest);
-        height += highest + gap, x = highest = 0;
+        height += highest + gap;
+        x = highest = 0;
         line.clear();
     };
     for (auto* box : boxes) {
@@ -209,7 +222,8 @@ float Wrap(const Boxes& boxes, float width, float gap, float scale, const SizeOf
         size = vec2(size.x > 0 ? size.x : kUnasked, size.y > 0 ? size.y : kUnasked) * scale;
         if (x + size.x > width) end();
         line.emplace_back(box, size);
-        x += size.x + gap, highest = std::max(highest, size.y);
+        x += size.x + gap;
+        highest = std::max(highest, size.y);
     }
     end();
     return height;
@@ -291,7 +305,8 @@ struct Placer {
             vec2 wish = Wish(*b, room.x, sizeOf);
             b->room[along] = wish[along];
             b->room[across] = wish[across] > 0 ? std::min(wish[across], room[across]) : room[across];
-            asked += wish[along], modest += wish[along] <= 0;
+            asked += wish[along];
+            modest += wish[along] <= 0;
         }
         float left = std::max(room[along] - gaps, 0.f), scale = asked > left ? left / asked : 1;
         if (modest) {
@@ -319,7 +334,8 @@ struct Placer {
             float x = gap / 2;
             for (auto& [box, size] : line) x -= (size.x + gap) / 2;
             for (auto& [box, size] : line) {
-                box->room = size, box->middle = {x + size.x / 2, top - highest / 2};
+                box->room = size;
+                box->middle = {x + size.x / 2, top - highest / 2};
                 x += size.x + gap;
             }
             top -= highest + gap;

@@ -24,7 +24,8 @@ std::vector<std::string_view> Tokens(std::string_view text) {
             continue;
         }
         if (text.starts_with("//")) {
-            skip("\n", 0), lineBegins = true;
+            skip("\n", 0);
+            lineBegins = true;
         } else if (text.starts_with("/*")) {
             skip("*/", 2);
         } else if (c == '#' && lineBegins) {

@@ -38,9 +38,10 @@ private:
         Json object = {{"layer", "UI"}};
         if (box.hidden) object["active"] = false;
         Json components = Components(box);
-        if (components.empty())
-            object["at"] = {box.middle.x, box.middle.y, 0}, object["turn"] = {0, 0, box.turn};
-        else
+        if (components.empty()) {
+            object["at"] = {box.middle.x, box.middle.y, 0};
+            object["turn"] = {0, 0, box.turn};
+        } else
             Add(box.name, box.middle, components, box.turn);
         if (!box.shows.empty()) object["tag"] = box.shows;
         for (std::string component; auto& word : box.with) {
@@ -98,8 +99,11 @@ private:
                   {"nDepth", box.depth},
                   {"szColorTint", Tint(box)},
                   {"szButtonDisabledColor", "6F6A78FF"}};
-        if (!box.shade.empty())
-            w["bGradient"] = true, w["szGradientTop"] = box.color, w["szGradientBottom"] = box.shade;
+        if (!box.shade.empty()) {
+            w["bGradient"] = true;
+            w["szGradientTop"] = box.color;
+            w["szGradientBottom"] = box.shade;
+        }
         if (box.follows) {
             Follow(w, "L", "R", box.left, box.right, box.middle.x, box.room.x);
             Follow(w, "B", "T", box.bottom, box.top, box.middle.y, box.room.y);
@@ -110,28 +114,40 @@ private:
     static void Follow(Json& w, const std::string& low, const std::string& high, std::optional<float> toLow,
                        std::optional<float> toHigh, float middle, float size) {
         auto side = [&w](const std::string& name, float relative, float absolute) {
-            w["bAnchor" + name] = true, w["fRelative" + name] = relative, w["nAbsolute" + name] = std::lround(absolute);
+            w["bAnchor" + name] = true;
+            w["fRelative" + name] = relative;
+            w["nAbsolute" + name] = std::lround(absolute);
         };
         if (toLow)
             side(low, 0, *toLow);
+        else if (toHigh)
+            side(low, 1, -*toHigh - size);
         else
-            toHigh ? side(low, 1, -*toHigh - size) : side(low, 0.5f, middle - size / 2);
+            side(low, 0.5f, middle - size / 2);
         if (toHigh)
             side(high, 1, -*toHigh);
+        else if (toLow)
+            side(high, 0, *toLow + size);
         else
-            toLow ? side(high, 0, *toLow + size) : side(high, 0.5f, middle + size / 2);
+            side(high, 0.5f, middle + size / 2);
     }
 
     static Json Sprite(const Box& box) {
         Json w = Widget("UISprite", box);
-        w["nBasicSpriteType"] = 1, w["szAtlasName"] = kAtlas, w["szSpriteName"] = box.look;
+        w["nBasicSpriteType"] = 1;
+        w["szAtlasName"] = kAtlas;
+        w["szSpriteName"] = box.look;
         return w;
     }
     static Json Label(const Box& box) {
         Json w = Widget("UILabel", box);
-        w["szFontName"] = box.font, w["nFontSize"] = box.fontSize, w["nFontStyle"] = box.style;
-        w["nAlignment"] = box.align, w["nMaxLine"] = box.lines;
-        w["nEffectStyle"] = box.effectStyle, w["szEffectColor"] = box.effect;
+        w["szFontName"] = box.font;
+        w["nFontSize"] = box.fontSize;
+        w["nFontStyle"] = box.style;
+        w["nAlignment"] = box.align;
+        w["nMaxLine"] = box.lines;
+        w["nEffectStyle"] = box.effectStyle;
+        w["szEffectColor"] = box.effect;
         w["fEffectX"] = w["fEffectY"] = box.effectDistance;
         return w;
     }
@@ -156,7 +172,10 @@ private:
 };
 
 template <class F> void EachBox(Box& box, F f) {
-    for (auto& inner : box.inside) f(inner), EachBox(inner, f);
+    for (auto& inner : box.inside) {
+        f(inner);
+        EachBox(inner, f);
+    }
 }
 }
 
@@ -232,7 +251,9 @@ Box WindowMaker::Read(const std::string& name) const {
     if (rest) {
         rest->inside = others.inside;
     } else { // code may use them, nobody sees them
-        others.name = "Unused", others.hidden = true, others.at = vec2(0);
+        others.name = "Unused";
+        others.hidden = true;
+        others.at = vec2(0);
         box.inside.push_back(others);
     }
     return box;
@@ -258,7 +279,9 @@ WindowMaker::Made WindowMaker::Make() {
     for (auto& [name, text] : m_texts) names.insert(name);
     Json templates = Json::object();
     UITemplate::UIList list;
-    list.uiObjectzz.clear(), list.uiAtlasz.clear(), list.uiDecalTextureAtlas.clear(); // empty, not null
+    list.uiObjectzz.clear(); // empty, not null
+    list.uiAtlasz.clear();
+    list.uiDecalTextureAtlas.clear();
     for (auto& name : names) {
         Writer writer(name);
         templates[name] = writer.Window(Get(name).box);

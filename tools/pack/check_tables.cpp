@@ -396,8 +396,10 @@ private:
                 Expect(item->nEffectPeriodMinute >= 1, *item, "nEffectPeriodMinute", "must be 1 or more");
 
         int32_t percent = 0, options = 0;
-        for (auto* grade : Sheet<ItemGradeInfo>())
-            percent += grade->nRandPercent, options = std::max(options, grade->nOptCnt);
+        for (auto* grade : Sheet<ItemGradeInfo>()) {
+            percent += grade->nRandPercent;
+            options = std::max(options, grade->nOptCnt);
+        }
         if (percent != 10000)
             m_problems.Add("ItemGradeInfo", Format("nRandPercent adds up to {0}, not to 10000", percent));
         int32_t usable = 0;

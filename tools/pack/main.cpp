@@ -46,8 +46,10 @@ static int Run(const std::vector<std::filesystem::path>& args) {
     }
     size_t rows = 0, sheets = 0;
     for (auto& sheet : mgr.sheets())
-        if (!std::string_view(sheet.info.name).starts_with("After_") && !sheet.items().empty())
-            rows += sheet.items().size(), ++sheets;
+        if (!std::string_view(sheet.info.name).starts_with("After_") && !sheet.items().empty()) {
+            rows += sheet.items().size();
+            ++sheets;
+        }
     std::cout << sheets << " tables with " << rows << " rows are sound.\n";
 
     if (args.size() < 2) return 0;

@@ -15,10 +15,12 @@
 int main(int argc, char** argv) try {
     std::map<std::string, std::string> options{{"--data", ""}, {"--port", ""}, {"--content", ""}};
     for (int i = 1; i < argc; i += 2) {
-        if (!options.contains(argv[i]) || i + 1 == argc) throw std::runtime_error("unknown option " + std::string(argv[i]));
+        if (!options.contains(argv[i]) || i + 1 == argc)
+            throw std::runtime_error("unknown option " + std::string(argv[i]));
         options[argv[i]] = argv[i + 1];
     }
-    if (options["--data"].empty()) throw std::runtime_error("usage: lantern_server --data FOLDER [--port N] [--content FILE]");
+    if (options["--data"].empty())
+        throw std::runtime_error("usage: lantern_server --data FOLDER [--port N] [--content FILE]");
     auto port = ParseNumber<int32_t>(options["--port"]);
     if (!port && !options["--port"].empty()) throw std::runtime_error("--port needs a number");
 
@@ -34,7 +36,8 @@ int main(int argc, char** argv) try {
     }
     if (!options["--content"].empty()) settings->content = options["--content"];
     if (settings->content.empty()) // the game's own, wherever the server is started
-        settings->content = (std::filesystem::canonical("/proc/self/exe").parent_path() / "../../content/server.json").string();
+        settings->content =
+            (std::filesystem::canonical("/proc/self/exe").parent_path() / "../../content/server.json").string();
     if (port) settings->port = *port;
 
     sigset_t stop;

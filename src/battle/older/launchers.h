@@ -22,7 +22,10 @@ public:
     void SetAttacker(Unit_Base* pTheAttaker); // it is loaded and ready then
     void Firing_Main_4Init();                 // fills the pool, so that the first shots need not wait
 
-    void Attack(vec3 vTheTargetPos) { m_vTargetPos = vTheTargetPos, Attack(); }
+    void Attack(vec3 vTheTargetPos) {
+        m_vTargetPos = vTheTargetPos;
+        Attack();
+    }
     void Attack(); // one shot, if it can
     bool m_bIsCanAttack() const { return !m_bIsOverHeat && _nMagazineCnt > 0 && m_fInterval <= 0; }
     bool m_bAttackAgain() const { return m_nAttackAgain > 0; }

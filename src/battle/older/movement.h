@@ -21,7 +21,10 @@ class Unit_Base;
 class Move_Base : public Custom_Behaviour {
 public:
     void SetUnit(Unit_Base* pTheUnit);
-    virtual void Initialize(float fTheSpeed, float fTheTurning) { SetSpeed(fTheSpeed), SetTurning(fTheTurning); }
+    virtual void Initialize(float fTheSpeed, float fTheTurning) {
+        SetSpeed(fTheSpeed);
+        SetTurning(fTheTurning);
+    }
     virtual void SetSpeed(float) {}
     virtual void SetTurning(float) {}
     void SetBoost(bool bTheValue);

@@ -172,7 +172,12 @@ bool GunshotBase::RollPiercing() const {
     return m_kind.nKind == WeaponKind::Bullet && Unit_MainPlayer::RollSubOpt(IDX_ITEMSUBOPT::PIERCING_SHOT);
 }
 
-void GunshotBase::Explode(bool bCrash) { bCrash ? BeginExplosion() : Despawn(); }
+void GunshotBase::Explode(bool bCrash) {
+    if (bCrash)
+        BeginExplosion();
+    else
+        Despawn();
+}
 
 void GunshotBase::GroundCrash(const RayHit& ground) {
     Explode(false);
@@ -234,7 +239,12 @@ void Explosive::GroundCrash(const RayHit& ground) {
     Explode(true);
 }
 
-void Explosive::Seek(bool bIsLevel) { m_TMTarget ? TraceTarget(bIsLevel) : FindTarget(); }
+void Explosive::Seek(bool bIsLevel) {
+    if (m_TMTarget)
+        TraceTarget(bIsLevel);
+    else
+        FindTarget();
+}
 
 void Explosive::FindTarget() {
     float fNearest = 2 * m_fTargetingRange;
@@ -363,7 +373,10 @@ void Torpedo::LevelOut() { Pitch(-std::sin(NoseDownAngle(forward()) / 2)); }
 
 void Torpedo::GroundCrash(const RayHit& ground) {
     if (SurfaceOf(ground) == Surface::Water) FrameMove_Shot(); // it plunges in
-    if (SurfaceOf(ground) == Surface::Ground) position(ground.at), Explode(false);
+    if (SurfaceOf(ground) == Surface::Ground) {
+        position(ground.at);
+        Explode(false);
+    }
 }
 
 // A dud is neither seen nor heard, and hits for a single frame.

@@ -144,7 +144,10 @@ public:
     Missile() : Rocket(WeaponKind::Missile) {}
 
 private:
-    void FrameMove_Shot() override { Seek(false), Rocket::FrameMove_Shot(); }
+    void FrameMove_Shot() override {
+        Seek(false);
+        Rocket::FrameMove_Shot();
+    }
     float GetBlastRange() const override { return m_fExplosionRange() * m_fExplosionCrash; }
 };
 

@@ -39,10 +39,16 @@ void SpecialMotion::PlayAround(PathAnimator* pPath, Transform* pTarget) {
 }
 
 void SpecialMotion::Stop() {
-    if (m_pPathAnimator) m_pPathAnimator->Stop(), m_pPathAnimator->Rewind();
+    if (m_pPathAnimator) {
+        m_pPathAnimator->Stop();
+        m_pPathAnimator->Rewind();
+    }
 }
 void SpecialMotion::Despawn() {
-    if (m_pPathAnimator_Camera) m_pPathAnimator_Camera->Stop(), m_pPathAnimator_Camera->Rewind();
+    if (m_pPathAnimator_Camera) {
+        m_pPathAnimator_Camera->Stop();
+        m_pPathAnimator_Camera->Rewind();
+    }
     SetActive(false);
 }
 

@@ -189,15 +189,25 @@ void Unit_MainPlayer::SendMovingInfo() {
     const quat turn = rotation();
     info->bIsPlayer = true;
     info->nPilotIdx = m_nPilotIdx();
-    info->fPosX = at.x, info->fPosY = at.y, info->fPosZ = at.z;
-    info->fRotX = turn.x, info->fRotY = turn.y, info->fRotZ = turn.z, info->fRotW = turn.w;
+    info->fPosX = at.x;
+    info->fPosY = at.y;
+    info->fPosZ = at.z;
+    info->fRotX = turn.x;
+    info->fRotY = turn.y;
+    info->fRotZ = turn.z;
+    info->fRotW = turn.w;
     info->fSpeed = m_pMainPlayerMove->m_fSpeed();
-    info->bAttack1 = m_bAttack1, info->bAttack2 = m_bAttack2, info->bAttack3 = m_bAttack3;
+    info->bAttack1 = m_bAttack1;
+    info->bAttack2 = m_bAttack2;
+    info->bAttack3 = m_bAttack3;
     _MsgMgr::Send_CM_K7_Msg_MovingInfo({{m_nPilotIdx(), info}});
 }
 
 bool Unit_MainPlayer::GroundingCheck() {
-    if (m_fGroundingInterval > 0) return m_fGroundingInterval -= GetWorld().delta, false;
+    if (m_fGroundingInterval > 0) {
+        m_fGroundingInterval -= GetWorld().delta;
+        return false;
+    }
     auto ground = FindGround({position(), -up()}, 50);
     if (!ground) return false;
     m_fHeightFromLand = position().y - ground.at.y;
@@ -247,7 +257,10 @@ void Unit_MainPlayer::Movement_Auto_Bomber() {
     if (IsTargetRefreshDue() && m_pTargetUnit) {
         m_vTargetPos = m_pTargetUnit->vGuidTargetPos() + m_pTargetUnit->forward() * 22.f;
         m_vTargetPos.y = std::max(m_vTargetPos.y, m_fHeightFromLand + 70);
-        if (++nCheckTargetRefresh == 30) m_fAutoTargetRefresh = 10, nCheckTargetRefresh = 0;
+        if (++nCheckTargetRefresh == 30) {
+            m_fAutoTargetRefresh = 10;
+            nCheckTargetRefresh = 0;
+        }
         SetBoost(DistanceTo(*m_pTargetUnit) > 50);
     }
     FlyToTargetPos();
@@ -315,7 +328,9 @@ void Unit_Player::DoFlightMsg(const BasePacket* pThePacket) {
             position(m_pPlayerMove->m_vFollowPos);
             rotation(m_pPlayerMove->m_qFollowRotation);
         }
-        m_bAttack1 = info->bAttack1, m_bAttack2 = info->bAttack2, m_bAttack3 = info->bAttack3;
+        m_bAttack1 = info->bAttack1;
+        m_bAttack2 = info->bAttack2;
+        m_bAttack3 = info->bAttack3;
     } else if (auto* pFinish = As<_Msg4Client_InGame_FinishDirection>(pThePacket)) {
         m_nFinishPhase = pFinish->nPhase;
         if (m_nTeam() != K7DAziMgr::GetMyTeam())

@@ -48,9 +48,11 @@ void Unit_Npc_Airplane::SetBattleSetupInfoSync(int32_t nTheAirplaneInfoIdx, cons
     m_nNowHp = m_nMaxHp = obj ? obj->nMaxHP : 100;
     SetLayer(Format("Team{0}", m_nTeam()).c_str(), true);
 
-    m_vSpawnPos = position(), m_qSpawnRot = rotation();
+    m_vSpawnPos = position();
+    m_qSpawnRot = rotation();
     TakePath();
-    position(m_vTargetPos = m_vSpawnPos), rotation(m_qSpawnRot);
+    position(m_vTargetPos = m_vSpawnPos);
+    rotation(m_qSpawnRot);
 
     auto* pRow = m_pAirplaneInfo();
     m_pNpcPlaneMove = &GetOrAdd<Move_Npc_Airplane>(GetGameObject());
@@ -87,8 +89,10 @@ void Unit_Npc_Airplane::FrameMove() {
     if (!m_bSetBattleSetupInfo) return;
     if (m_fRangeCheckInterval < 0.2)
         m_fRangeCheckInterval += GetWorld().delta;
-    else
-        m_fRangeCheckInterval = 0, CheckNpcAIRange(false);
+    else {
+        m_fRangeCheckInterval = 0;
+        CheckNpcAIRange(false);
+    }
     CheckState_MapOut();
     CheckState_Stol();
 
@@ -166,7 +170,10 @@ Unit_Base* Unit_Npc_Airplane::FindPrey() const {
     Unit_Base* pNearest = nullptr;
     float fNearest = m_fTargetSearchRange();
     for (auto& pUnit : GetUnitsInSphere(position(), fNearest, nTargetLayer()))
-        if (IsPrey(*pUnit) && DistanceTo(*pUnit) <= fNearest) pNearest = pUnit, fNearest = DistanceTo(*pUnit);
+        if (IsPrey(*pUnit) && DistanceTo(*pUnit) <= fNearest) {
+            pNearest = pUnit;
+            fNearest = DistanceTo(*pUnit);
+        }
     return pNearest;
 }
 
@@ -181,7 +188,10 @@ void Unit_Npc_Airplane::Chase() {
         else if (m_pAttackTarget->bIsMainPlayer() || m_pAttackTarget->bIsPilot())
             m_vTargetPos.y += Dice::Battle().RollFloat(3, 4);
     }
-    IsFighter() ? Attack_Fighter() : Attack_Bomber();
+    if (IsFighter())
+        Attack_Fighter();
+    else
+        Attack_Bomber();
 }
 
 // At whoever is before its nose, and ahead of him.

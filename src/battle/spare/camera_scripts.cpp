@@ -9,8 +9,10 @@ namespace KVR7 {
 
 void CameraLocationTracker::Track() {
     if (!CameraToTrack) CameraToTrack = GetWorld().FindTagged(RuntimeCamTag);
-    if (auto* pCamera = CameraToTrack ? CameraToTrack->Get<Camera>() : nullptr)
-        FOV = pCamera->fieldOfView, Aspect = pCamera->Aspect();
+    if (auto* pCamera = CameraToTrack ? CameraToTrack->Get<Camera>() : nullptr) {
+        FOV = pCamera->fieldOfView;
+        Aspect = pCamera->Aspect();
+    }
 }
 
 void CameraLocationTracker::LateUpdate() {
@@ -55,7 +57,8 @@ void SetRes::Start() {
     const glm::ivec2 screen = GetWorld().screen;
     pixelScale = screen.y > 1400 ? 4 : screen.y > 1000 ? 3 : 2;
     SceneBuffer = std::make_shared<Texture>(screen.x / pixelScale, screen.y / pixelScale);
-    SceneBuffer->name = "SceneBuffer", SceneBuffer->exact = true;
+    SceneBuffer->name = "SceneBuffer";
+    SceneBuffer->exact = true;
     GetWorld().AtEnd([] { SceneBuffer = nullptr; });
 }
 void SetRes::Update() {
@@ -99,7 +102,10 @@ void CamControl2::Update() {
     Steer(mouse);
 }
 void CamControl2::Steer(const MouseState& mouse) {
-    if (mouse.right) xAngle -= mouse.moved.y * ySpeed, yAngle += mouse.moved.x * xSpeed;
+    if (mouse.right) {
+        xAngle -= mouse.moved.y * ySpeed;
+        yAngle += mouse.moved.x * xSpeed;
+    }
     distance = std::max(distanceMin, std::min(distance - 10 * mouse.wheel, distanceMax));
     if (!target) return;
     GetTransform().SetRotation(Euler({xAngle, yAngle, 0}));

@@ -12,8 +12,10 @@ void LightingControl::UpdateLighting() {
     for (auto& pMaterial : modifiedMaterials) {
         if (!pMaterial) continue;
         auto& values = pMaterial->values;
-        values["SHADOW_ON"] = EnableShadows, values["ADVAMBIENT_ON"] = EnableAdvancedAmbient;
-        values["ADVFOG_ON"] = AdvancedFog, values["ADVFOG_OFF"] = !AdvancedFog;
+        values["SHADOW_ON"] = EnableShadows;
+        values["ADVAMBIENT_ON"] = EnableAdvancedAmbient;
+        values["ADVFOG_ON"] = AdvancedFog;
+        values["ADVFOG_OFF"] = !AdvancedFog;
         if (mainSceneLight) mainSceneLight->SetActive(EnableShadows);
     }
 }
@@ -24,15 +26,20 @@ void Hologram::Update() {
     for (auto& pRenderer : gameObject) {
         if (!pRenderer) continue;
         auto& values = pRenderer->OwnMaterial().values;
-        values["_MainTex.x"] = offset.x, values["_MainTex.y"] = offset.y;
-        values["_NormalMap.x"] = offset.z, values["_NormalMap.y"] = offset.w;
+        values["_MainTex.x"] = offset.x;
+        values["_MainTex.y"] = offset.y;
+        values["_NormalMap.x"] = offset.z;
+        values["_NormalMap.y"] = offset.w;
         if (pCamera)
             values["_CamDistance"] = glm::distance(pCamera->GetTransform().Position(), GetTransform().Position());
     }
 }
 
 void ObjShininess::Shine() {
-    if (dotShineTime <= 0) dotShineTime = Dice::Show().RollFloat(0.03f, 0.1f), shine = 1;
+    if (dotShineTime <= 0) {
+        dotShineTime = Dice::Show().RollFloat(0.03f, 0.1f);
+        shine = 1;
+    }
 }
 void ObjShininess::UpdateShine(float dt) {
     if (shine > 0 && renderObj) renderObj->OwnMaterial().values["_Shine"] = shine = std::max(shine - 12 * dt, 0.f);
@@ -84,6 +91,7 @@ void PathFindingDrawer::Update() {
     const size_t nPassed = glm::distance(target.Position(), Point(i + 1)) < 3 ? 1 : t >= 1 ? 2 : 0;
     if (nPassed == 0) return;
     m_bArrived = (i += nPassed) >= m_lstPathFinderPosz.size();
-    m_pBezierCurve.reset(), m_fLerpTime = 0;
+    m_pBezierCurve.reset();
+    m_fLerpTime = 0;
 }
 }

@@ -37,8 +37,10 @@ void MissionBranch::OpenSelectPopup(int32_t nWaveIdx) {
     if (!wave) return;
     K7DAziMgr::AddPacketReceive<_Msg4Client_InGame_ShowChoice>([&](auto& msg) {
         auto& [A, B] = wave.mapped();
-        msg.szInfoA = A.szMsg, msg.nKeyA = A.nKey;
-        msg.szInfoB = B.szMsg, msg.nKeyB = B.nKey;
+        msg.szInfoA = A.szMsg;
+        msg.nKeyA = A.nKey;
+        msg.szInfoB = B.szMsg;
+        msg.nKeyB = B.nKey;
     });
 }
 

@@ -136,7 +136,10 @@ private:
 struct ProjectorMaterialChanger : Component { // a mark on the ground that fades, or a ring that grows and shrinks
     float Timer = 2;
     bool opacity = false, PlusAndMinus = false;
-    void check() { Undo = true, TimeRate = 0; }
+    void check() {
+        Undo = true;
+        TimeRate = 0;
+    }
     void Update() override;
 
 private:

@@ -37,7 +37,9 @@ void UI_Basic_Popup::SetPopup(int32_t nTheLang, std::string szTheUrl) {
 
 void UI_Basic_Popup::SetText(std::string_view szLabel, const std::string& szText) {
     for (auto* pLabel : GetGameObject().GetInChildren<UILabel>(true))
-        if (ToLower(pLabel->GetGameObject().name) == szLabel)
-            pLabel->text = szText, pLabel->GetGameObject().SetActive(true);
+        if (ToLower(pLabel->GetGameObject().name) == szLabel) {
+            pLabel->text = szText;
+            pLabel->GetGameObject().SetActive(true);
+        }
 }
 }

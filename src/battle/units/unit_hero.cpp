@@ -214,7 +214,10 @@ void Unit_Hero::DoMsg(const BasePacket* pThePacket) {
             if (heal && IsMe(heal->toKey) && !heal->bIsToMercenary) SetHp(heal->nNowHp);
     } else if (auto* pRevived = As<SM_K7_Msg_MissionUserRespawn>(pThePacket)) {
         for (auto& info : pRevived->missionPCInfoz)
-            if (IsMe(info)) return SetMissionPCInfo(info), Spawn();
+            if (IsMe(info)) {
+                SetMissionPCInfo(info);
+                return Spawn();
+            }
     } else if (auto* pAdded = As<SM_K7_Msg_SkillEffectAdd>(pThePacket)) {
         MSG_SM_K7_Msg_SkillEffectAdd(*pAdded);
     } else if (auto* pEnded = As<SM_K7_Msg_SkillEffectDel>(pThePacket)) {

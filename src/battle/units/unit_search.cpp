@@ -13,7 +13,10 @@ struct NearestUnit {
     void Offer(Unit_Base* pOther, int32_t nMySide) {
         if (!pOther || !pOther->m_bIsLive || pOther->nSide() == nMySide) return;
         const float fOther = glm::distance(from, pOther->position());
-        if (!pUnit || fOther < fDistance) pUnit = pOther, fDistance = fOther;
+        if (!pUnit || fOther < fDistance) {
+            pUnit = pOther;
+            fDistance = fOther;
+        }
     }
 };
 

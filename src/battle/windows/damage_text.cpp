@@ -15,7 +15,8 @@ void UI_InGame_DamageText::SetDamageText(bool bIsDamage, vec3 vThePos, int32_t n
                                          ITEM_EQUIPPOS nTheWeaponType, bool bIsCritical, bool bIsMainPlayer) {
     constexpr Color Color_Normal{1, 1, 1, 1}, Color_Critical{1, 0, 0, 1}, Color_MainPlayer{1, 0.56f, 0, 1},
         Color_Miss{1, 0.89f, 0.35f, 1};
-    m_vPosition = vThePos, m_nWeaponType = nTheWeaponType;
+    m_vPosition = vThePos;
+    m_nWeaponType = nTheWeaponType;
     localScale(kOne);
     const bool bMissed = nTheDamageHeal == 0;
     SetLabelText(lbl_DamageText, !bIsDamage ? ""
@@ -31,7 +32,8 @@ void UI_InGame_DamageText::SetDamageText(bool bIsDamage, vec3 vThePos, int32_t n
     // Blows often land together: each number takes a way of its own.
     auto& rise = *trn_DamageText->GetGameObject().Get<TweenPosition>();
     const float fAside = Dice::Show().RollFloat(-1, 1), fHigher = Dice::Show().RollFloat(0, 44);
-    rise.from = {fAside * 36, 96 + fHigher, 0}, rise.to = {fAside * 84, 170 + fHigher, 0};
+    rise.from = {fAside * 36, 96 + fHigher, 0};
+    rise.to = {fAside * 84, 170 + fHigher, 0};
     DoFx(trn_DamageText);
 }
 
@@ -55,7 +57,10 @@ Routine Object_Damage_Text::Initialize() {
     auto& object = trn_TweenObject->GetGameObject();
     auto tween = [&]<class T>(T* pOwn, float fSeconds, vec3 from, vec3 to) -> T& {
         auto& t = pOwn ? *pOwn : object.Add<T>();
-        t.duration = fSeconds, t.from = from, t.to = to, t.enabled = false;
+        t.duration = fSeconds;
+        t.from = from;
+        t.to = to;
+        t.enabled = false;
         t.onFinished.Clear();
         return t;
     };
@@ -69,14 +74,18 @@ Routine Object_Damage_Text::Initialize() {
 }
 
 void Object_Damage_Text::SetDamageText(Transform* trnTheTarget, int32_t nTheDamage) {
-    m_trnTarget = trnTheTarget, m_nDamage = nTheDamage, m_bIsShow = false;
+    m_trnTarget = trnTheTarget;
+    m_nDamage = nTheDamage;
+    m_bIsShow = false;
     Restart("PopUp", PopUp());
 }
 
 Routine Object_Damage_Text::PopUp() {
     while (!m_bIsReady) co_await NextFrame();
-    for (auto* pTween : trn_TweenObject->GetGameObject().GetAll<UITweener>())
-        pTween->PlayForward(), pTween->ResetToBeginning();
+    for (auto* pTween : trn_TweenObject->GetGameObject().GetAll<UITweener>()) {
+        pTween->PlayForward();
+        pTween->ResetToBeginning();
+    }
     co_await NextFrame();
     m_bIsShow = true;
 }

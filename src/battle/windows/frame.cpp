@@ -124,7 +124,10 @@ Routine UI_InGame_Frame::_OpenLobbyPopup(std::string szName, Dele_VoidCallback o
         auto& pPopup = m_pInGame_NextStage_Popup;
         if (!pPopup) pPopup = ResourceMgr::LoadWindow(transform(), "UI_InGame_NextStage_Popup");
         co_await WaitFor(pPopup);
-        bShow ? pPopup->Show() : pPopup->Hide();
+        if (bShow)
+            pPopup->Show();
+        else
+            pPopup->Hide();
     }
     co_await NextFrame();
     if (m_pInGame_Spinner) m_pInGame_Spinner->Hide();

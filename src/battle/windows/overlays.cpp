@@ -53,8 +53,10 @@ class UI_InGame_ScreenEffect : public UI_Base {
 
     void DoMsg(const BasePacket* pThePacket) override {
         if (As<SM_K7_Msg_MissionEnd>(pThePacket)) Hide();
-        if (auto* p = As<_Msg4Client_InGame_MainPlayerHp>(pThePacket))
-            m_fRemainHp = p->fHpPercent, m_bNeedRefresh = true;
+        if (auto* p = As<_Msg4Client_InGame_MainPlayerHp>(pThePacket)) {
+            m_fRemainHp = p->fHpPercent;
+            m_bNeedRefresh = true;
+        }
         if (auto* p = As<_Msg4Client_InGame_MainPlayer_Event>(pThePacket)) {
             const auto nState = Unit_Base::UNIT_STATE(p->nEventType);
             m_bIsOffCourse = nState == Unit_Base::UNIT_STATE::MapOut || nState == Unit_Base::UNIT_STATE::Stol;

@@ -20,7 +20,8 @@ TexturePtr Texture::Read(std::string bytes) {
         return image.empty() ? nullptr : std::make_shared<Texture>(std::move(image));
     }
     auto texture = std::make_shared<Texture>(Image());
-    texture->width = width, texture->height = height;
+    texture->width = width;
+    texture->height = height;
     texture->m_unpacking = std::make_shared<Unpacking>();
     texture->m_unpacking->image = std::async(std::launch::async, [bytes = std::move(bytes)] {
         Image image = ReadImage(bytes);

@@ -66,7 +66,10 @@ struct Canvas {
     };
     std::vector<Run> runs;
 
-    void Clear() { quads.clear(), runs.clear(); }
+    void Clear() {
+        quads.clear();
+        runs.clear();
+    }
     void Add(const TexturePtr&, const Quad&);
     // An upright picture, y up; uv is the part of the texture that it shows, from that part's top left corner.
     void Add(const TexturePtr&, const Rect& place, const Rect& uv, const Color& top, const Color& bottom);

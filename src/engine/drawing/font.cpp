@@ -374,7 +374,8 @@ Lines BreakLines(const std::vector<Letter>& letters, float size, float spacing, 
         const Letter& letter = letters[i];
         if (letter.lineEnd) {
             add(from, i, true);
-            from = mayEnd = i + 1, width = 0;
+            from = mayEnd = i + 1;
+            width = 0;
             continue;
         }
         if (letter.mayBreak) mayEnd = i;
@@ -383,7 +384,8 @@ Lines BreakLines(const std::vector<Letter>& letters, float size, float spacing, 
         out.cut |= mayEnd <= from;
         size_t end = mayEnd > from ? mayEnd : i;
         add(from, end, false);
-        from = mayEnd = end, width = 0;
+        from = mayEnd = end;
+        width = 0;
         i = end - 1; // measure the new line from its beginning
     }
     add(from, letters.size(), true);
@@ -434,7 +436,8 @@ TextBlock LayOut(std::string_view text, const TextStyle& style) {
     std::vector<int> order;
     for (const Line& line : lines.lines) {
         size_t letters = line.to - line.from;
-        levels.resize(letters), order.resize(letters);
+        levels.resize(letters);
+        order.resize(letters);
         size_t spaces = 0;
         for (size_t i = 0; i < letters; ++i) {
             levels[i] = shaped.letters[line.from + i].level;
@@ -503,7 +506,8 @@ public:
         if (isNew) {
             if (m_pages > kPages) { // whoever still shows the old pages keeps them
                 m_painted.clear();
-                m_pages = 0, m_page = nullptr;
+                m_pages = 0;
+                m_page = nullptr;
                 entry = m_painted.try_emplace(key).first;
             }
             Paint(entry->second, face, glyph, pen);
@@ -540,7 +544,8 @@ private:
         }
         if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
             auto* bitmap = reinterpret_cast<FT_BitmapGlyph>(glyph);
-            out.left = bitmap->left, out.top = bitmap->top;
+            out.left = bitmap->left;
+            out.top = bitmap->top;
             Place(out, bitmap->bitmap);
         }
         FT_Done_Glyph(glyph);
@@ -549,7 +554,11 @@ private:
     void Place(Painted& out, const FT_Bitmap& bitmap) {
         int width = int(bitmap.width), height = int(bitmap.rows);
         if (!width || !height || width >= kSide || height >= kSide) return;
-        if (m_x + width + 1 > kSide) m_x = 0, m_y += m_row, m_row = 0;
+        if (m_x + width + 1 > kSide) {
+            m_x = 0;
+            m_y += m_row;
+            m_row = 0;
+        }
         if (!m_page || m_y + height + 1 > kSide) {
             m_page = std::make_shared<Texture>(std::exchange(m_blank, Blank()).get());
             m_page->exact = true;
@@ -560,7 +569,11 @@ private:
             for (int x = 0; x < width; ++x) m_page->image.at(m_x + x, m_y + y).a = bitmap.buffer[y * bitmap.pitch + x];
         }
         m_page->Changed(m_y, m_y + height);
-        out.page = m_page, out.x = m_x, out.y = m_y, out.width = width, out.height = height;
+        out.page = m_page;
+        out.x = m_x;
+        out.y = m_y;
+        out.width = width;
+        out.height = height;
         m_x += width + 1;
         m_row = std::max(m_row, height + 1);
     }

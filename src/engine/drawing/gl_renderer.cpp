@@ -476,14 +476,18 @@ private:
                 for (int i = 0; i < 4; ++i) {
                     const Quad::Corner& c = quad->corners[i];
                     vec2 edge = clipped ? (c.at - middle) / half : vec2(0);
-                    least = glm::min(least, edge), most = glm::max(most, edge);
+                    least = glm::min(least, edge);
+                    most = glm::max(most, edge);
                     corners[i] = {m * vec4(c.at, 0, 1), c.uv, vec4(edge, hardness), c.color, 0};
                     corners[i].color.a = uint8_t(c.color.a * sheet.alpha + 0.5f);
                 }
                 if (least.x >= 1 || least.y >= 1 || most.x <= -1 || most.y <= -1) continue; // all of it is cut away
                 if (upright && texture.exact) Settle(corners, texture, pixels);
                 if (slot < 0) slot = SlotOf(texture);
-                for (FlatVertex& corner : corners) corner.slot = float(slot), m_vertices.push_back(corner);
+                for (FlatVertex& corner : corners) {
+                    corner.slot = float(slot);
+                    m_vertices.push_back(corner);
+                }
                 m_calls.back().end = m_vertices.size() / 4;
             }
         }
@@ -510,7 +514,10 @@ private:
         if (glm::any(glm::greaterThan(glm::abs(shown - own), vec2(0.05f)))) return;
         vec2 at = (from + 1.f) * 0.5f * pixels; // a hair above one half: neighbours must not part at the middle
         vec2 move = (glm::floor(at + 0.52f) - at) * 2.f / pixels;
-        for (FlatVertex& corner : corners) corner.at.x += move.x, corner.at.y += move.y;
+        for (FlatVertex& corner : corners) {
+            corner.at.x += move.x;
+            corner.at.y += move.y;
+        }
     }
 
     // -- on the graphics card
@@ -571,7 +578,8 @@ private:
             glTexSubImage2D(GL_TEXTURE_2D, 0, 0, top, t.width, bottom - top, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
             if (smaller) glGenerateMipmap(GL_TEXTURE_2D);
         }
-        t.changedTop = t.height, t.changedBottom = 0;
+        t.changedTop = t.height;
+        t.changedBottom = 0;
         return *u;
     }
 

@@ -36,7 +36,8 @@ MeshPtr MakeBox(float bevel) {
         AddPatch(*mesh, steps, steps, [&](float u, float v) {
             vec3 p;
             p[out] = sign * 0.5f;
-            p[right] = (u - 0.5f) * sign, p[up] = v - 0.5f;
+            p[right] = (u - 0.5f) * sign;
+            p[up] = v - 0.5f;
             Mesh::Vertex vertex{p, {}, {u, 1 - v}};
             if (bevel > 0) { // the grid lines lie at the edges of the flat part; the rim is rounded off
                 for (int i : {right, up})

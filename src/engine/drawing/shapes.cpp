@@ -164,7 +164,10 @@ MeshPtr GroundMesh(const Line& line, const Height& height) {
 // What is below is a little darker and cooler: a round look without a round light.
 void Shade(Mesh& mesh, const Color& color, bool shines) {
     float low = 1e9f, high = -1e9f;
-    for (const Mesh::Vertex& v : mesh.vertices) low = std::min(low, v.at.y), high = std::max(high, v.at.y);
+    for (const Mesh::Vertex& v : mesh.vertices) {
+        low = std::min(low, v.at.y);
+        high = std::max(high, v.at.y);
+    }
     for (Mesh::Vertex& v : mesh.vertices) {
         float up = high > low ? (v.at.y - low) / (high - low) : 1;
         vec3 shade = shines ? vec3(1) : glm::mix(vec3(0.72f, 0.72f, 0.82f), vec3(1.02f), up);
@@ -274,8 +277,10 @@ private:
         }
         if (paint) paint(moved);
         uint32_t first = uint32_t(m_mesh->vertices.size());
-        if (first > kMap / 50)
-            m_mesh->vertices.reserve(kMap), m_mesh->triangles.reserve(6 * kMap); // no figure is so large
+        if (first > kMap / 50) { // no figure is so large
+            m_mesh->vertices.reserve(kMap);
+            m_mesh->triangles.reserve(6 * kMap);
+        }
         m_mesh->vertices.insert(m_mesh->vertices.end(), moved.vertices.begin(), moved.vertices.end());
         for (uint32_t corner : moved.triangles) m_mesh->triangles.push_back(first + corner);
     }

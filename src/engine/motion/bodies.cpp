@@ -101,7 +101,9 @@ void Collider::StepAll(World& world) {
 
     using Pair = std::pair<Collider*, Collider*>; // the one that came earlier first
     static std::vector<Pair> touching, parted, met;
-    touching.clear(), parted.clear(), met.clear();
+    touching.clear();
+    parted.clear();
+    met.clear();
     for (size_t i = 0; i < present.size(); ++i) {
         for (size_t j = i + 1; j < present.size() && present[j].from <= present[i].to; ++j) {
             Collider *a = present[i].collider, *b = present[j].collider;

@@ -85,19 +85,34 @@ NavMesh MakeNavMesh(const Ground& ground) {
     std::fill_n(mesh->flags, mesh->npolys, 1);
 
     dtNavMeshCreateParams p{};
-    p.verts = mesh->verts, p.vertCount = mesh->nverts;
-    p.polys = mesh->polys, p.polyAreas = mesh->areas, p.polyFlags = mesh->flags;
-    p.polyCount = mesh->npolys, p.nvp = mesh->nvp;
-    p.detailMeshes = detail->meshes, p.detailVerts = detail->verts, p.detailVertsCount = detail->nverts;
-    p.detailTris = detail->tris, p.detailTriCount = detail->ntris;
-    p.walkableHeight = kHeight, p.walkableRadius = kRoom, p.walkableClimb = kClimb;
-    std::copy_n(mesh->bmin, 3, p.bmin), std::copy_n(mesh->bmax, 3, p.bmax);
-    p.cs = kCell, p.ch = kCellHeight, p.buildBvTree = true;
+    p.verts = mesh->verts;
+    p.vertCount = mesh->nverts;
+    p.polys = mesh->polys;
+    p.polyAreas = mesh->areas;
+    p.polyFlags = mesh->flags;
+    p.polyCount = mesh->npolys;
+    p.nvp = mesh->nvp;
+    p.detailMeshes = detail->meshes;
+    p.detailVerts = detail->verts;
+    p.detailVertsCount = detail->nverts;
+    p.detailTris = detail->tris;
+    p.detailTriCount = detail->ntris;
+    p.walkableHeight = kHeight;
+    p.walkableRadius = kRoom;
+    p.walkableClimb = kClimb;
+    std::copy_n(mesh->bmin, 3, p.bmin);
+    std::copy_n(mesh->bmax, 3, p.bmax);
+    p.cs = kCell;
+    p.ch = kCellHeight;
+    p.buildBvTree = true;
     unsigned char* data = nullptr;
     int nSize = 0;
     if (!dtCreateNavMeshData(&p, &data, &nSize)) return nullptr;
     NavMesh made(dtAllocNavMesh(), dtFreeNavMesh);
-    if (dtStatusFailed(made->init(data, nSize, DT_TILE_FREE_DATA))) dtFree(data), made = nullptr;
+    if (dtStatusFailed(made->init(data, nSize, DT_TILE_FREE_DATA))) {
+        dtFree(data);
+        made = nullptr;
+    }
     return made;
 }
 
@@ -127,7 +142,9 @@ struct Paths::Walk {
         query.init(&mesh, 512);
         crowd.init(kMost, 5, &mesh);
         dtObstacleAvoidanceParams avoidance = *crowd.getObstacleAvoidanceParams(0);
-        avoidance.adaptiveDivs = 5, avoidance.adaptiveRings = 2, avoidance.adaptiveDepth = 1;
+        avoidance.adaptiveDivs = 5;
+        avoidance.adaptiveRings = 2;
+        avoidance.adaptiveDepth = 1;
         avoidance.horizTime = 0.3f; // seconds. Who looks further ahead stops short of a group that it wants to join
         crowd.setObstacleAvoidanceParams(0, &avoidance);
     }
@@ -201,7 +218,10 @@ void Paths::Place(NavAgent& agent) {
     bool known = m_walk->agents[number] == &agent;
     if (known && glm::distance(position, agent.m_stands) < 0.01f) return;
     if (glm::distance(position, agent.m_since) > 0.01f) agent.m_bWants = false; // told before it was put here
-    if (known) m_walk->crowd.removeAgent(number), m_walk->agents[number] = nullptr;
+    if (known) {
+        m_walk->crowd.removeAgent(number);
+        m_walk->agents[number] = nullptr;
+    }
     if (!m_walk->Ground(position)) return;
     dtCrowdAgentParams manner = Manner(agent);
     int nGiven = m_walk->crowd.addAgent(&position.x, &manner);

@@ -18,7 +18,10 @@ void Input::NextFrame() {
         if (e.kind <= Event::RELEASE && (down || up)) return; // the next frame's: a tap counts where it was made
         switch (e.kind) {
         case Event::PRESS: down = held = true; break;
-        case Event::RELEASE: up = held, held = false; break;
+        case Event::RELEASE:
+            up = held;
+            held = false;
+            break;
         case Event::BACK: back = true; break;
         case Event::KEY: key = e.key; break;
         case Event::TYPE: typed += e.text; break;

@@ -74,7 +74,12 @@ void Window::Step(Input& input) {
     auto pixel = [pixels = glm::vec2(Size()), points = glm::vec2(points)](int x, int y) {
         return glm::vec2(x + 0.5f, points.y - y - 0.5f) * pixels / points;
     };
-    if (input.wantsText != bool(SDL_IsTextInputActive())) input.wantsText ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (input.wantsText != bool(SDL_IsTextInputActive())) {
+        if (input.wantsText)
+            SDL_StartTextInput();
+        else
+            SDL_StopTextInput();
+    }
 
     for (SDL_Event e; SDL_PollEvent(&e);) {
         switch (e.type) {

@@ -259,8 +259,10 @@ void World::End(GameObject& o, std::vector<GameObject*>& all) {
     for (bool found = true; found;) { // a hook may add children, or save them by moving them elsewhere
         found = false;
         for (auto* t : std::vector(o.transform.m_children))
-            if (t->m_pParent == &o.transform && !t->GetGameObject().m_bEnded)
-                End(t->GetGameObject(), all), found = true;
+            if (t->m_pParent == &o.transform && !t->GetGameObject().m_bEnded) {
+                End(t->GetGameObject(), all);
+                found = true;
+            }
     }
 }
 

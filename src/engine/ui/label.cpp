@@ -44,7 +44,10 @@ void UILabel::Refresh() {
     if (!GetGameObject().ActiveInHierarchy()) return;
     float before = std::exchange(m_fScale, Scale());
     if (!Panel() || m_fScale == m_fPainted || m_fScale <= 0) return;
-    before == m_fScale ? UIWidget::Changed() : RefreshAgain();
+    if (before == m_fScale)
+        UIWidget::Changed();
+    else
+        RefreshAgain();
 }
 
 void UILabel::Paint(Canvas& canvas) {

@@ -24,7 +24,8 @@ Rect UIPanel::Area() const {
     const vec4& region = baseClipRegion;
     auto area = Rect{region.x - region.z / 2, region.y - region.w / 2, region.z, region.w};
     if (!(region.z > 0 && region.w > 0) && m_pScreen) area = m_pScreen->Area();
-    area.x += clipOffset->x, area.y += clipOffset->y;
+    area.x += clipOffset->x;
+    area.y += clipOffset->y;
     return area;
 }
 void UIPanel::SetArea(const Rect& a) { // the object stays where it is
@@ -46,7 +47,8 @@ const std::vector<UIWidget*>& UIPanel::Widgets() const {
 }
 void UIPanel::Join(UIWidget& w) {
     m_widgets.push_back(&w);
-    m_bSorted = false, m_bStale = true;
+    m_bSorted = false;
+    m_bStale = true;
 }
 void UIPanel::Leave(UIWidget& w) {
     std::erase(m_widgets, &w);

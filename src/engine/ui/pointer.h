@@ -30,9 +30,19 @@ public:
 class UIEventTrigger : public UITouch {
 public:
     Callbacks onPress, onRelease, onClick, onDragStart, onDragEnd, onHoverOver, onHoverOut;
-    void OnPress(bool pressed) override { pressed ? onPress() : onRelease(); }
+    void OnPress(bool pressed) override {
+        if (pressed)
+            onPress();
+        else
+            onRelease();
+    }
     void OnClick() override { onClick(); }
-    void OnHover(bool over) override { over ? onHoverOver() : onHoverOut(); }
+    void OnHover(bool over) override {
+        if (over)
+            onHoverOver();
+        else
+            onHoverOut();
+    }
     bool TakesDrags() const override { return !onDragStart.Empty() || !onDragEnd.Empty(); }
     void OnDragStart() override { onDragStart(); }
     void OnDragEnd() override { onDragEnd(); }

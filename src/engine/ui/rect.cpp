@@ -94,7 +94,8 @@ void UIRect::UpdateAnchors() {
     auto anchors = Anchors();
     vec2 from = Origin(GetTransform().Parent()), at = GetTransform().LocalPosition();
     auto area = Area();
-    area.x += at.x, area.y += at.y;
+    area.x += at.x;
+    area.y += at.y;
     float edges[] = {area.x, area.x + area.width, area.y, area.y + area.height};
     for (int i = 0; i < 4; ++i) {
         if (!anchors[i]->target) continue;
@@ -118,7 +119,8 @@ void UIRect::UpdateAnchors() {
 void UIRect::Rehang() {
     m_bRehung = false;
     for (auto& target : m_targets) target = nullptr; // another rectangle may be the nearest now
-    m_pOuter = nullptr, m_pPanel = nullptr;
+    m_pOuter = nullptr;
+    m_pPanel = nullptr;
     if (!dynamic_cast<UIPanel*>(this)) m_pOuter = m_pPanel = GetGameObject().Get<UIPanel>();
     for (auto* t = GetTransform().Parent(); t && !m_pPanel; t = t->Parent()) {
         auto& o = t->GetGameObject();

@@ -20,8 +20,14 @@ struct Anchor {
 
 struct Bounds { // grow around what is added
     vec2 low{1e9f}, high{-1e9f};
-    void Add(vec2 p) { low = glm::min(low, p), high = glm::max(high, p); }
-    void Add(const Rect& r) { Add(vec2(r.x, r.y)), Add(vec2(r.x + r.width, r.y + r.height)); }
+    void Add(vec2 p) {
+        low = glm::min(low, p);
+        high = glm::max(high, p);
+    }
+    void Add(const Rect& r) {
+        Add(vec2(r.x, r.y));
+        Add(vec2(r.x + r.width, r.y + r.height));
+    }
     Rect Area() const { return low.x > high.x ? Rect() : Rect{low.x, low.y, high.x - low.x, high.y - low.y}; }
 };
 

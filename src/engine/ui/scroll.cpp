@@ -45,7 +45,8 @@ bool UIScrollView::RestrictWithinBounds(bool instant, bool horizontal, bool vert
 void UIScrollView::ResetPosition() {
     auto* panel = GetGameObject().Get<UIPanel>();
     if (!panel) return;
-    m_speed = vec2(0), m_bReturns = false;
+    m_speed = vec2(0);
+    m_bReturns = false;
     auto room = panel->Area(), all = panel->Bounds();
     vec2 pivot = PointOf(contentPivot);
     MoveRelative(vec2(room.x, room.y) + vec2(room.width, room.height) * pivot
@@ -54,7 +55,10 @@ void UIScrollView::ResetPosition() {
 
 void UIScrollView::Press(bool pressed) {
     m_bHeld = pressed;
-    if (pressed) m_speed = vec2(0), m_bReturns = false;
+    if (pressed) {
+        m_speed = vec2(0);
+        m_bReturns = false;
+    }
     if (!pressed && restrictWithinPanel) RestrictWithinBounds(false);
 }
 void UIScrollView::Drag(vec2 units) {

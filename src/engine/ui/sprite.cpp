@@ -15,8 +15,16 @@ struct UIBasicSprite::Brush {
     Color Shade(float y) const { return bottom + (top - bottom) * ((y - area.y) / std::max(area.height, 1e-6f)); }
 
     void Add(Rect at, Rect pixels) const { // pixels: from the texture's top left corner
-        if (flipX) at.x = 2 * area.x + area.width - at.x - at.width, pixels.x += pixels.width, pixels.width *= -1;
-        if (flipY) at.y = 2 * area.y + area.height - at.y - at.height, pixels.y += pixels.height, pixels.height *= -1;
+        if (flipX) {
+            at.x = 2 * area.x + area.width - at.x - at.width;
+            pixels.x += pixels.width;
+            pixels.width *= -1;
+        }
+        if (flipY) {
+            at.y = 2 * area.y + area.height - at.y - at.height;
+            pixels.y += pixels.height;
+            pixels.height *= -1;
+        }
         float left = std::max(at.x, filled.x), right = std::min(at.x + at.width, filled.x + filled.width);
         float low = std::max(at.y, filled.y), high = std::min(at.y + at.height, filled.y + filled.height);
         if (left >= right || low >= high) return;
@@ -42,7 +50,10 @@ struct UIBasicSprite::Brush {
         bool full = around == FillDirection::Radial360, half = around == FillDirection::Radial180;
         vec2 middle(full || half ? 0.5f : 0, full ? 0.5f : 0), reach(1.f - middle);
         float from = half ? -2.f : 0, span = full ? 8 : half ? 4 : 2, to = from + span * amount;
-        if (invert) from += span * (1 - amount), to += span * (1 - amount);
+        if (invert) {
+            from += span * (1 - amount);
+            to += span * (1 - amount);
+        }
         auto corner = [&](vec2 p) {
             vec2 at(area.x + area.width * p.x, area.y + area.height * p.y);
             vec2 shown(flipX ? 1 - p.x : p.x, flipY ? 1 - p.y : p.y);
@@ -125,7 +136,10 @@ void UIBasicSprite::Paint(Canvas& canvas) {
             Rect at{inner.x + xs[column], inner.y + ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};
             Rect pixels{from.x + us[column], from.y + vs[row + 1], us[column + 1] - us[column], vs[row] - vs[row + 1]};
             if (at.width <= 0 || at.height <= 0 || parts[row][column] == PartType::Invisible) continue;
-            parts[row][column] == PartType::Tiled ? brush.Tile(at, pixels) : brush.Add(at, pixels);
+            if (parts[row][column] == PartType::Tiled)
+                brush.Tile(at, pixels);
+            else
+                brush.Add(at, pixels);
         }
 }
 

@@ -11,7 +11,8 @@ Rect UIWidget::Area() const {
     return {-point.x * width, -point.y * height, float(width), float(height)};
 }
 void UIWidget::SetArea(const Rect& a) {
-    width = Whole(a.width), height = Whole(a.height);
+    width = Whole(a.width);
+    height = Whole(a.height);
     vec2 point = PointOf(pivot);
     vec3 old = GetTransform().LocalPosition(), at(a.x + a.width * point.x, a.y + a.height * point.y, old.z);
     if (at != old) GetTransform().SetLocalPosition(at);
@@ -19,7 +20,10 @@ void UIWidget::SetArea(const Rect& a) {
 
 void UIWidget::ToFront() {
     Renumber();
-    if (m_pJoined) m_pJoined->m_bSorted = false, m_pJoined->m_bStale = true;
+    if (m_pJoined) {
+        m_pJoined->m_bSorted = false;
+        m_pJoined->m_bStale = true;
+    }
 }
 
 void UIWidget::OnDestroy() {
@@ -39,9 +43,16 @@ void UIWidget::Refresh() {
     if (!panel) return;
     if (autoResizeBoxCollider)
         if (auto* area = GetGameObject().Get<UIBoxCollider>()) area->size = {0, 0};
-    if (depth != m_nDepth) m_nDepth = depth, panel->m_bSorted = false, panel->m_bStale = true;
+    if (depth != m_nDepth) {
+        m_nDepth = depth;
+        panel->m_bSorted = false;
+        panel->m_bStale = true;
+    }
     auto place = FindPlace();
-    if (place != m_place) m_place = place, panel->m_bStale = true;
+    if (place != m_place) {
+        m_place = place;
+        panel->m_bStale = true;
+    }
     if (!m_bStale) return;
     m_bStale = false;
     m_canvas.Clear();
@@ -54,8 +65,14 @@ void UIWidget::Refresh() {
 UIWidget::Place UIWidget::FindPlace() const {
     vec3 at = kZero, right = kRight, up = kUp;
     for (auto *t = &GetTransform(), *end = &m_pPanel->GetTransform(); t != end; t = t->Parent()) {
-        at *= t->LocalScale(), right *= t->LocalScale(), up *= t->LocalScale();
-        if (quat turn = t->LocalRotation(); turn != kNoRotation) at = turn * at, right = turn * right, up = turn * up;
+        at *= t->LocalScale();
+        right *= t->LocalScale();
+        up *= t->LocalScale();
+        if (quat turn = t->LocalRotation(); turn != kNoRotation) {
+            at = turn * at;
+            right = turn * right;
+            up = turn * up;
+        }
         at += t->LocalPosition();
     }
     return {at, right, up};

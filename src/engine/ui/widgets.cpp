@@ -44,9 +44,22 @@ void AddWidgets(ComponentRegistry& r) {
     AddTween<TweenHeight>(r, "TweenHeight");
     r.Add<UIRoot>("UIRoot", "manualWidth", &UIRoot::manualWidth, "manualHeight", &UIRoot::manualHeight);
 #define ADD(TYPE) r.Add<TYPE>(#TYPE)
-    ADD(UIRect), ADD(UIButton), ADD(UIInput), ADD(UISlider), ADD(UIEventTrigger), ADD(UIDragDropItem);
-    ADD(UIDragDropRoot), ADD(UIScrollView), ADD(UIDragScrollView), ADD(UIGrid), ADD(UIScrollText);
-    ADD(UI2DSpriteAnimation), ADD(Wayglide), ADD(UICamera), ADD(UIAnchor), ADD(UIAtlas);
+    ADD(UIRect);
+    ADD(UIButton);
+    ADD(UIInput);
+    ADD(UISlider);
+    ADD(UIEventTrigger);
+    ADD(UIDragDropItem);
+    ADD(UIDragDropRoot);
+    ADD(UIScrollView);
+    ADD(UIDragScrollView);
+    ADD(UIGrid);
+    ADD(UIScrollText);
+    ADD(UI2DSpriteAnimation);
+    ADD(Wayglide);
+    ADD(UICamera);
+    ADD(UIAnchor);
+    ADD(UIAtlas);
 #undef ADD
 }
 }

@@ -120,7 +120,8 @@ class UI_Common_Broadcast_Item : public UI_BaseBroadcast {
     }
 
     void Invite(const SM_K7_Msg_InviteRecentPlayer& msg) {
-        nBattleType = msg.nBattleType, szRoom_id = msg.szRoom_id;
+        nBattleType = msg.nBattleType;
+        szRoom_id = msg.szRoom_id;
         if (nBattleType != BATTLE_TYPE::MISSION || !msg.fromPCInfo) return;
         auto* pArea = Infoz<After_AreaInfoz_Origin>(msg.szClassifiedIdx());
         const int32_t nName = !pArea ? -1 : K7DAziMgr::bIsAxis() ? pArea->nNameIdx_Axis : pArea->nNameIdx_Alliance;

@@ -49,14 +49,19 @@ class UI_Common_Member_Detail_Popup : public UI_BasePopup<UI_Common_Member_Detai
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup&) override { Show(); }
 
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<SM_K7_Req_FleetInfo>(pThePacket); p && p->fleetInfo)
-            m_pFleetInfo = p->fleetInfo, ShowGuildName();
-        if (auto* p = As<_Msgz4Client_UI_Wing_Member_Select_ListItem>(pThePacket))
-            m_bIsFriend = false, SetDataFleetMemberInfo(p->pSelectedFleetMemberInfo);
+        if (auto* p = As<SM_K7_Req_FleetInfo>(pThePacket); p && p->fleetInfo) {
+            m_pFleetInfo = p->fleetInfo;
+            ShowGuildName();
+        }
+        if (auto* p = As<_Msgz4Client_UI_Wing_Member_Select_ListItem>(pThePacket)) {
+            m_bIsFriend = false;
+            SetDataFleetMemberInfo(p->pSelectedFleetMemberInfo);
+        }
         if (auto* p = As<_Msgz4Client_UI_Friend_ListView_ListItem>(pThePacket)) {
             auto pFriend = Make<_FleetMemberInfo>();
             pFriend->simplePCInfo = p->pFriendInfo;
-            m_bIsFriend = true, SetDataFleetMemberInfo(pFriend);
+            m_bIsFriend = true;
+            SetDataFleetMemberInfo(pFriend);
         }
         if (As<_Msg4Client_Test_PopUP>(pThePacket)) m_bNeedRefresh = true;
         if (auto* p = As<_Msg4Client_Guild_Whisper>(pThePacket)) OpenFrame(WHISPER, p->bIsOpen);
@@ -64,7 +69,8 @@ class UI_Common_Member_Detail_Popup : public UI_BasePopup<UI_Common_Member_Detai
     }
 
     void SetDataFleetMemberInfo(const Ptr<_FleetMemberInfo>& pMember) {
-        m_pFleetMemberInfo = pMember, m_nFrame = NONE;
+        m_pFleetMemberInfo = pMember;
+        m_nFrame = NONE;
         const auto pPlane = pMember && pMember->simplePCInfo ? pMember->simplePCInfo->equippedPlaneItem() : nullptr;
         m_pAirplaneInfo = pPlane ? Infoz<AirplaneInfo>(pPlane->nInfoIdx) : nullptr;
         for (auto& pPart : m_pPartz)

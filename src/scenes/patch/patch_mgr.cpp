@@ -111,7 +111,8 @@ Routine PatchMgr::CheckVersion() {
     // named one, the game stays at home.
     if (auto& service = *GetWorld().Service<ServiceSettings>();
         !service.webKey.empty() && !m_pPatch.GetServerUrl().empty()) {
-        values.m_szServerIP = m_pPatch.GetServerUrl(), values.m_nServerPort = m_pPatch.GetServerPort();
+        values.m_szServerIP = m_pPatch.GetServerUrl();
+        values.m_nServerPort = m_pPatch.GetServerPort();
         service.webAddress = Format("{0}:{1}", values.m_szServerIP, values.m_nServerPort);
     }
     values.m_szInstallUrl = m_pPatch.InstallUrl();

@@ -72,7 +72,8 @@ void StartScreen::MakeNotice() {
     auto& title = AddLabel("Lbl_Basic_Popup_Head_Text", *m_pNotice, {0, 180}, {700, 54}, 11, 38);
     auto& button = AddPicture("Btn_Basic_Apply", *m_pNotice, {0, -158}, {240, 76}, 11, "Local/Button");
     auto& caption = AddLabel("Lbl_Basic_Apply_Text", button, {0, 2}, {212, 60}, 12, 28);
-    title.text = Words(7), caption.text = Words(9);
+    title.text = Words(7);
+    caption.text = Words(9);
     title.fontStyle = caption.fontStyle = FontStyle::Bold;
     title.color = m_lblNoticeData->color = Color(1, 0.82f, 0.44f, 1);
     m_pNotice->GetGameObject().SetActive(false);
@@ -83,7 +84,9 @@ template <class W> W& StartScreen::Add(const char* szName, Component& parent, ve
     object.layer = GetGameObject().layer;
     object.transform.SetLocalPosition(vec3(at, 0));
     auto& widget = object.Add<W>();
-    widget.width = int(size.x), widget.height = int(size.y), widget.depth = nDepth;
+    widget.width = int(size.x);
+    widget.height = int(size.y);
+    widget.depth = nDepth;
     return widget;
 }
 UITexture& StartScreen::AddPicture(const char* szName, Component& parent, vec2 at, vec2 size, int32_t nDepth,
@@ -98,7 +101,8 @@ UILabel& StartScreen::AddLabel(const char* szName, Component& parent, vec2 at, v
     label.fontSize = nFontSize;
     label.supportEncoding = false; // it shows what servers and file systems say
     label.color = Color(0.96f, 0.91f, 0.8f, 1);
-    label.effectStyle = TextEffect::Shadow, label.effectDistance = vec2(2);
+    label.effectStyle = TextEffect::Shadow;
+    label.effectDistance = vec2(2);
     return label;
 }
 }

@@ -45,7 +45,10 @@ class UI_Character_Create : public UI_Base {
         m_pFrameWork_Button_TypeD->Set(Say::SetOutAsHero, [this] { Create(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (As<_Msg4Client_MOVE_UI_Character_Create>(pThePacket)) m_nSelectedCharacterIdx = 0, Show();
+        if (As<_Msg4Client_MOVE_UI_Character_Create>(pThePacket)) {
+            m_nSelectedCharacterIdx = 0;
+            Show();
+        }
         if (As<_Msg4Client_UI_Character_Select>(pThePacket)) Hide();
     }
 

@@ -48,7 +48,10 @@ class UI_Character_Select : public UI_Base {
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_UI_Character_Select>(pThePacket)) MSG_Msg4Client_UI_Character_Select(*p);
         if (auto* p = As<SM_VD_Req_LoadUserDataInLoginStep>(pThePacket)) OfferCloudSave(*p);
-        if (As<_Msg4Client_MOVE_UI_Character_Create>(pThePacket)) m_bIsCreating = true, Hide();
+        if (As<_Msg4Client_MOVE_UI_Character_Create>(pThePacket)) {
+            m_bIsCreating = true;
+            Hide();
+        }
     }
     void MSG_Msg4Client_UI_Character_Select(const _Msg4Client_UI_Character_Select& msg) {
         m_bIsCreating = false;

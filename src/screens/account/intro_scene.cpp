@@ -29,11 +29,18 @@ class UI_Intro_Scene : public UI_Base {
     const VDLIntroInfo* m_pLine = nullptr;
 
     void InitSetting() override {
-        SetButtonEvent(btn_IntroSkip, [this] { StopRoutine(kAnimation), End(); });
+        SetButtonEvent(btn_IntroSkip, [this] {
+            StopRoutine(kAnimation);
+            End();
+        });
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (As<_Msg4Client_VDL_Move_UI_Intro_Scene>(pThePacket))
-            _gValueMgr::Instance()->m_nIsFirstLogin == 0 ? OpenPopup("UI_Condition_Popup") : Play();
+        if (As<_Msg4Client_VDL_Move_UI_Intro_Scene>(pThePacket)) {
+            if (_gValueMgr::Instance()->m_nIsFirstLogin == 0)
+                OpenPopup("UI_Condition_Popup");
+            else
+                Play();
+        }
         if (As<_Msg4Client_UI_Condition_Popup_OK>(pThePacket)) {
             StoredSettings().SetInt("002VDL.Login.First", 1); // not before: who quits at a notice is asked again
             StoredSettings().Save();
@@ -45,10 +52,16 @@ class UI_Intro_Scene : public UI_Base {
     void Play() {
         Show();
         Restart(kAnimation, Crt_Animation());
-        Restart(kScript, RowByRow<VDLIntroInfo>([this](auto& row) { m_pLine = &row, RefreshUI(); }));
+        Restart(kScript, RowByRow<VDLIntroInfo>([this](auto& row) {
+                    m_pLine = &row;
+                    RefreshUI();
+                }));
         Restart(kSounds, RowByRow<VDLIntroSFXInfo>([](auto& row) {
                     if (row.szSFXName.empty()) return;
-                    row.bIsBGM ? SoundMgr::Instance()->playBGM(row.szSFXName) : PlaySound(row.szSFXName, row.fVolume);
+                    if (row.bIsBGM)
+                        SoundMgr::Instance()->playBGM(row.szSFXName);
+                    else
+                        PlaySound(row.szSFXName, row.fVolume);
                 }));
     }
     Routine Crt_Animation() {

@@ -16,7 +16,12 @@ protected:
         Show();
         RefreshUI();
         DoFx(trn_UIObj);
-        After(2, [this, then] { then ? then() : Hide(); });
+        After(2, [this, then] {
+            if (then)
+                then();
+            else
+                Hide();
+        });
     }
 };
 
@@ -27,7 +32,8 @@ class UI_Common_LevelUp : public UI_BaseTimedPanel {
     void DoMsg(const BasePacket* pThePacket) override {
         auto* p = As<SM_VD_Msg_LevelUp>(pThePacket);
         if (!p || p->nErrCode != ERRCODE::SUCCESS) return;
-        m_nNewLevel = p->nLevel, m_bNeedRefresh = true;
+        m_nNewLevel = p->nLevel;
+        m_bNeedRefresh = true;
         if (m_bIsShow) return;
         PlaySound("LevelUP");
         Flash();
@@ -56,7 +62,10 @@ class UI_Common_GetMedal : public UI_BaseTimedPanel {
     }
     void ShowNext() {
         if (m_getMedalQueue.empty()) return Hide();
-        Flash([this] { m_getMedalQueue.erase(m_getMedalQueue.begin()), ShowNext(); });
+        Flash([this] {
+            m_getMedalQueue.erase(m_getMedalQueue.begin());
+            ShowNext();
+        });
     }
     void UpdateView_Main() override {
         auto* pItem = m_getMedalQueue.empty() ? nullptr : Infoz<ItemInfo>(m_getMedalQueue[0]);

@@ -31,8 +31,14 @@ class UI_Name_Change_Popup : public UI_BasePopup<UI_Name_Change_Popup> {
             SetState(nRefusal ? nRefusal : Say::ThatNameWillDo);
         });
     }
-    void OnShow() override { Field().Set(""), m_nStateIdx = -1; }
-    void SetState(int32_t nTextIdx) { m_nStateIdx = nTextIdx, RefreshUI(); }
+    void OnShow() override {
+        Field().Set("");
+        m_nStateIdx = -1;
+    }
+    void SetState(int32_t nTextIdx) {
+        m_nStateIdx = nTextIdx;
+        RefreshUI();
+    }
 
     void Apply() {
         const auto szName = Field().Value();

@@ -63,7 +63,10 @@ private:
     int32_t m_nExitTriggerIdx() const { return Setting() ? Setting()->nExitTriggerIdx : -1; }
 
     void CallTrigger(int32_t nTheTriggerIdx) const {
-        auto name = [&](auto& msg) { msg.nIntroStep = m_pMember->nStep, msg.nTriggerIdx = nTheTriggerIdx; };
+        auto name = [&](auto& msg) {
+            msg.nIntroStep = m_pMember->nStep;
+            msg.nTriggerIdx = nTheTriggerIdx;
+        };
         if (m_pMember->szName == "Intro_Scene11" && nTheTriggerIdx == m_nExitTriggerIdx())
             return Post<_Msg4Client_UI_Intro_WingPopup_Open>(name); // which sends the trigger on
         Post<_Msg4Client_Intro_Trigger>([&](auto& msg) {
@@ -71,15 +74,20 @@ private:
             for (auto* pRow : Rows()) {
                 if (pRow->nNarrationStartTriggerIdx != nTheTriggerIdx || std::exchange(msg.bNarrationStart, true))
                     continue;
-                msg.nNarrationIdx = pRow->nNarrationIdx, msg.nNarrationPos = pRow->nNarrationPos;
+                msg.nNarrationIdx = pRow->nNarrationIdx;
+                msg.nNarrationPos = pRow->nNarrationPos;
                 msg.nNarrationFinishTriggerIdx = pRow->nNarrationFinishTriggerIdx;
             }
         });
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msg4Client_Intro_State>(pThePacket); p && p->nIntroStep != -1)
-            p->nIntroStep == m_pMember->nStep ? Begin() : Hide();
+        if (auto* p = As<_Msg4Client_Intro_State>(pThePacket); p && p->nIntroStep != -1) {
+            if (p->nIntroStep == m_pMember->nStep)
+                Begin();
+            else
+                Hide();
+        }
         if (auto* p = As<_Msg4Client_Intro_Trigger>(pThePacket))
             if (p->nIntroStep == m_pMember->nStep && p->nTriggerIdx == m_nExitTriggerIdx()) StartRoutine(Exit());
     }
@@ -117,13 +125,18 @@ class Intro_Scene11_Wing : public UI_BasePopup<Intro_Scene11_Wing> {
     void FrameWorkInit() override {
         SetTitle(Say::AMessage);
         m_pFrameWork_Button_TypeD->Set(Say::OK, [this] {
-            Post<_Msg4Client_Intro_Trigger>(
-                [this](auto& msg) { msg.nIntroStep = 200, msg.nTriggerIdx = m_nExitTriggerIdx; });
+            Post<_Msg4Client_Intro_Trigger>([this](auto& msg) {
+                msg.nIntroStep = 200;
+                msg.nTriggerIdx = m_nExitTriggerIdx;
+            });
             Hide();
         });
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msg4Client_UI_Intro_WingPopup_Open>(pThePacket)) m_nExitTriggerIdx = p->nTriggerIdx, Show();
+        if (auto* p = As<_Msg4Client_UI_Intro_WingPopup_Open>(pThePacket)) {
+            m_nExitTriggerIdx = p->nTriggerIdx;
+            Show();
+        }
     }
     void UpdateView_Main() override {
         SetTexts(
@@ -150,7 +163,8 @@ class UI_Intro_Narration : public UI_Base {
         auto* p = As<_Msg4Client_Intro_Trigger>(pThePacket);
         if (p && p->bNarrationStart) {
             m_bIsShowNarration = true;
-            m_nNarrationPos = p->nNarrationPos, m_nNarrationFinishTriggerIdx = p->nNarrationFinishTriggerIdx;
+            m_nNarrationPos = p->nNarrationPos;
+            m_nNarrationFinishTriggerIdx = p->nNarrationFinishTriggerIdx;
             GetWorld().routines.StartSingle(this, ShowNarration(p->nNarrationIdx), "UI_Intro_Narration");
         } else if (p && p->nTriggerIdx == m_nNarrationFinishTriggerIdx) {
             m_bIsShowNarration = false;
@@ -177,8 +191,10 @@ class UI_Intro_Frame : public UI_Base {
     Routine Initialize() override {
         co_await UI_Base::Initialize();
         Show();
-        for (int32_t n = 9; auto& pPanel : m_lstPanelz)
-            pPanel->SetMember(Format("Intro_Scene{0:D2}", n++)), pPanel->Hide();
+        for (int32_t n = 9; auto& pPanel : m_lstPanelz) {
+            pPanel->SetMember(Format("Intro_Scene{0:D2}", n++));
+            pPanel->Hide();
+        }
         m_pIntro_Narration->Hide();
         AddSubUI(ResourceMgr::LoadWindow<Intro_Scene11_Wing>(transform()));
     }

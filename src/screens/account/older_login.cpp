@@ -28,7 +28,10 @@ class UI_Login : public UI_BaseLoginForm {
         if (As<_Msg4Client_Show_UI_Login>(pThePacket)) SetStep(LoginStep::Login);
         if (auto* p = As<SM_K7_Login>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
             _MsgMgr::ReqEventList();
-            K7DAziMgr::bMakePilot() ? SetStep(LoginStep::CheckNickName) : Hide();
+            if (K7DAziMgr::bMakePilot())
+                SetStep(LoginStep::CheckNickName);
+            else
+                Hide();
         }
         if (auto* p = As<SM_K7_Req_NickNameCheck>(pThePacket)) {
             if (p->nErrCode == ERRCODE::SUCCESS) return Hide();

@@ -99,7 +99,8 @@ private:
     void InitSetting() override {
         SetButtonEvent(btn_Nation_Flag, [this] {
             Post<_Msg4Client_Load_LanInfoz>([this](auto& msg) {
-                msg.szLanInfozFileName = m_pLanguageInfo->szLangFileName, msg.nLang = m_pLanguageInfo->nIdx;
+                msg.szLanInfozFileName = m_pLanguageInfo->szLangFileName;
+                msg.nLang = m_pLanguageInfo->nIdx;
             });
         });
     }
@@ -195,7 +196,10 @@ class UI_Option_Popup : public UI_BasePopup<UI_Option_Popup> {
     void FrameWorkInit() override {
         SetTitle(Say::SettingsTitle);
         for (auto* pOption = kRowz; auto& pRow : m_lstOption_Popup_ListItemz) pRow->m_pOption = pOption++;
-        m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { OptionValueMgr::Save(), Hide(); });
+        m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] {
+            OptionValueMgr::Save();
+            Hide();
+        });
         m_pFrameWork_Button_TypeD_Save->Set(Say::SaveTale, [] { OpenPopup("UI_Save_Popup"); });
         SetButtonEvent(btn_Option_Account_Linked_Google, [] { _LoginMgr::Instance()->LoginStart_Google_Apple(true); });
         SetButtonEvent(btn_Option_Shortcuts_Achievemnets, [] {
@@ -223,7 +227,10 @@ class UI_Option_Popup : public UI_BasePopup<UI_Option_Popup> {
         if (auto* p = As<SM_K7_Req_AccountLink>(pThePacket)) MSG_SM_K7_Req_AccountLink(p->nErrCode);
     }
     void MSG_SM_K7_Req_AccountLink(ERRCODE nCode) { // only a server of the older game sends it
-        auto stayGuest = [] { _LoginMgr::StoreAutoCheck(_LoginMgr::kGuest), _LoginMgr::LogOut(); };
+        auto stayGuest = [] {
+            _LoginMgr::StoreAutoCheck(_LoginMgr::kGuest);
+            _LoginMgr::LogOut();
+        };
         if (Int(nCode) == 9031)
             return UI_Common_Popup::SetPopup(Say::Lanternguard, Say::AccountHasAnotherTale, stayGuest, stayGuest);
         if (nCode != ERRCODE::SUCCESS) return UI_Common_Popup::Tell(Say::SignInDidNotWork);

@@ -29,8 +29,14 @@ private:
     virtual void Confirm(bool bIsCheck) = 0;
     void FrameWorkInit() override {
         SetTitle(m_notice.nTitleIdx);
-        SetButtonEvent(btn_Check, [this] { m_notice.bIsCheck = !m_notice.bIsCheck, RefreshUI(); });
-        m_pFrameWork_Button_TypeD_Apply->Set(Say::OK, [this] { Confirm(m_notice.bIsCheck), Hide(); });
+        SetButtonEvent(btn_Check, [this] {
+            m_notice.bIsCheck = !m_notice.bIsCheck;
+            RefreshUI();
+        });
+        m_pFrameWork_Button_TypeD_Apply->Set(Say::OK, [this] {
+            Confirm(m_notice.bIsCheck);
+            Hide();
+        });
     }
     void UpdateView_Main() override {
         SetTexts({{lbl_Context, m_notice.nTextIdx}, {lbl_CheckBox, m_notice.nCaptionIdx}});

@@ -63,7 +63,8 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         K7DAziMgr::pRequest()->ReqVDLLoadUserDataFromServer(me.m_szAppName, me.m_szChannelName, me.m_szUserID, false);
     }
     void OnCloudAnswer(const SM_VD_Req_LoadUserData& msg) {
-        m_bIsAsking = false, m_bNeedRefresh = true;
+        m_bIsAsking = false;
+        m_bNeedRefresh = true;
         const bool bJustLinked = std::exchange(m_bJustLinked, false);
         if (msg.nErrCode != ERRCODE::SUCCESS || !msg.saveFileData) return;
         Note(*(m_VDL_SaveFileData4FromServer = msg.saveFileData));
@@ -73,7 +74,8 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         UI_Common_Popup::SetPopup(kTitle, Say::AccountHoldsTaleAlready); // two tales: only the player can choose
     }
     void Note(const _VDL_SaveFileData& file) {
-        m_cloudHeroes = HeroSummary::Of(&file), m_nCloudEpoch = file.nLastUpdateServerEpoch;
+        m_cloudHeroes = HeroSummary::Of(&file);
+        m_nCloudEpoch = file.nLastUpdateServerEpoch;
         m_bNeedRefresh = true;
     }
 
@@ -107,7 +109,10 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     void AskToSave() {
         if (!Values().m_bIsLoginGoogle) return UI_Common_Popup::SetPopup(kTitle, Say::SignInBeforeSaving);
         auto save = [] { K7DAziMgr::pRequest()->ReqVDLSaveUserData(false); };
-        MayHoldAnotherTale() ? UI_Common_Popup::SetPopup(kTitle, Say::SaveOverTaleInAccount, save) : save();
+        if (MayHoldAnotherTale())
+            UI_Common_Popup::SetPopup(kTitle, Say::SaveOverTaleInAccount, save);
+        else
+            save();
     }
     bool MayHoldAnotherTale() const {
         auto pFile = Cast<_SaveFile>(K7DAziMgr::pUserData()->_saveFileData);

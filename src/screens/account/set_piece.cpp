@@ -39,8 +39,10 @@ void UI_Intro_Scene_RTT::FitTexture() {
     if (pTexture && pTexture->width == m_nTextureWidth() && pTexture->height == m_nTextureHeight()) return;
     SettingRenderTexture();
     SetTexture(txr_Intro_Scene_RenderTexture, pTexture);
-    for (auto* pCamera : trn_Intro_Animation->GetInChildren<Camera>())
-        pCamera->target = pTexture, pCamera->cullingMask = 1u << trn_Intro_Animation->layer;
+    for (auto* pCamera : trn_Intro_Animation->GetInChildren<Camera>()) {
+        pCamera->target = pTexture;
+        pCamera->cullingMask = 1u << trn_Intro_Animation->layer;
+    }
 }
 
 // Clips can only move things. So where a set piece has a sun of its own, night falls as that sinks.
@@ -65,7 +67,8 @@ void UI_Intro_Scene_RTT::OnHide() {
     trn_Intro_Animation->SetActive(false);
     GetWorld().Destroy(std::exchange(trn_Intro_Animation, nullptr));
     m_pRenderTexture = nullptr;
-    Stage::Of(GetWorld()).sky = nullptr, Stage::Of(GetWorld()).fog = {};
+    Stage::Of(GetWorld()).sky = nullptr;
+    Stage::Of(GetWorld()).fog = {};
 }
 void UI_Intro_Scene_RTT::OnDestroy() {
     if (trn_Intro_Animation) GetWorld().Destroy(trn_Intro_Animation);

@@ -25,7 +25,10 @@ class UI_VIP_Popup : public UI_BasePopup<UI_VIP_Popup> {
         m_pFrameWork_Button_TypeD_Shop->Set(Say::ShopFromVIP, [] { OpenStore(Currency::CASH, false); });
     }
     void OnShow() override { m_nCurrentVIPStep = Page(K7DAziMgr::pUserData()->nVIPGrade()); }
-    void Turn(int32_t nPages) { m_nCurrentVIPStep = Page(m_nCurrentVIPStep + nPages), RefreshUI(); }
+    void Turn(int32_t nPages) {
+        m_nCurrentVIPStep = Page(m_nCurrentVIPStep + nPages);
+        RefreshUI();
+    }
 
     void UpdateView_Main() override {
         auto& my = *K7DAziMgr::pUserData();

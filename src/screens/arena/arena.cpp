@@ -121,8 +121,10 @@ class UI_PVP_Top10_Popup : public UI_BasePopup<UI_PVP_Top10_Popup> {
 
     void FrameWorkInit() override { SetTitle(Say::TheTopTen); }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (m_bIsReady && As<SM_VD_Req_PVPTop10RankList>(pThePacket))
-            m_pFrameWork_PageButton->SetNowPage(0, false), m_bNeedRefresh = true;
+        if (m_bIsReady && As<SM_VD_Req_PVPTop10RankList>(pThePacket)) {
+            m_pFrameWork_PageButton->SetNowPage(0, false);
+            m_bNeedRefresh = true;
+        }
     }
     void UpdateView_Main() override {
         auto& rankz = _gValueMgr::Instance()->m_lstPVPTop10Rankz;

@@ -57,7 +57,10 @@ class UI_PVP_Result_Popup : public UI_BasePopup<UI_PVP_Result_Popup> {
         m_SM_VD_Req_PVPResult = Keep(*p);
         m_pFrameWork_MainTab->SelectMainTab(0, false);
         Show();
-        p->bIsWin ? DoFx(trn_Effect) : SetActive(trn_Effect, false);
+        if (p->bIsWin)
+            DoFx(trn_Effect);
+        else
+            SetActive(trn_Effect, false);
         CountDown(lbl_PVP_Result_CountDown, Say::BackInSeconds, kSecondsShown, [this] { Hide(); });
     }
 

@@ -106,7 +106,10 @@ class UI_PVP_Reward_ListItem : public UI_Base { // a band of places
     SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..03");
 
 public:
-    void SetData(const VDLPVPRankRewardData& band, bool bIsMine) { m_band = band, m_bIsMine = bIsMine; }
+    void SetData(const VDLPVPRankRewardData& band, bool bIsMine) {
+        m_band = band;
+        m_bIsMine = bIsMine;
+    }
 
 private:
     std::string Places() const {
@@ -150,7 +153,10 @@ class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
         });
         m_pFrameWork_Button_TypeD->Set(Say::TakeRingReward, [this] {
             auto& req = *K7DAziMgr::pRequest();
-            m_bIsReward_DailyView() ? req.ReqVDLPVPDailyRewardRecv() : req.ReqVDLPVPTimeRewardRecv();
+            if (m_bIsReward_DailyView())
+                req.ReqVDLPVPDailyRewardRecv();
+            else
+                req.ReqVDLPVPTimeRewardRecv();
         });
     }
     void OnShow() override {

@@ -35,7 +35,10 @@ public:
                         {USEDUNGEONCLEARITEM_FAIL_NORECORD, Say::GoInOnceYourself},
                         {FAIL_INVENTORYFULL, Say::PackFullForReward}}))
             return false;
-        if (auto* pPopup = Instance()) pPopup->m_Rewardz = rewardz, pPopup->m_nDungeonIdx = nTheDungeonIdx;
+        if (auto* pPopup = Instance()) {
+            pPopup->m_Rewardz = rewardz;
+            pPopup->m_nDungeonIdx = nTheDungeonIdx;
+        }
         SetPopup();
         return true;
     }
@@ -77,7 +80,8 @@ public:
     int32_t m_nDungeonIdx = 1;
     void SetDungeonInfo(int32_t nTheDungeonIdx) {
         m_nDungeonIdx = nTheDungeonIdx;
-        RefreshUI(), m_pTicketBox->RefreshUI();
+        RefreshUI();
+        m_pTicketBox->RefreshUI();
     }
 
 private:

@@ -29,8 +29,10 @@ public:
 private:
     void InitSetting() override {
         SetButtonEvent(btn_Event_Thumb, [this] {
-            Post<_Msg4Client_Select_Event_Slot>(
-                [this](auto& msg) { msg.m_pEventBaseData = m_pEventBaseData, msg.m_nEventIdx = m_nEventIdx; });
+            Post<_Msg4Client_Select_Event_Slot>([this](auto& msg) {
+                msg.m_pEventBaseData = m_pEventBaseData;
+                msg.m_nEventIdx = m_nEventIdx;
+            });
         });
     }
     void UpdateView_Main() override {
@@ -79,14 +81,17 @@ void UI_Event::OnHide() {
 }
 
 void UI_Event::Select(int32_t nTheSlotIdx) {
-    m_nSelectedSlotIdx = nTheSlotIdx, m_nEVENT_MANUAL_KEY = -1;
+    m_nSelectedSlotIdx = nTheSlotIdx;
+    m_nEVENT_MANUAL_KEY = -1;
     RefreshUI();
 }
 
 void UI_Event::DoMsg(const BasePacket* pThePacket) {
     if (!m_bIsShow) return;
-    if (auto* p = As<_Msg4Client_UI_Event>(pThePacket))
-        m_nEVENT_MANUAL_KEY = p->nEVENT_MANUAL_KEY, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_UI_Event>(pThePacket)) {
+        m_nEVENT_MANUAL_KEY = p->nEVENT_MANUAL_KEY;
+        m_bNeedRefresh = true;
+    }
     if (auto* p = As<_Msg4Client_Select_Event_Slot>(pThePacket)) Select(p->m_nEventIdx);
     if (As<SM_K7_Req_EventList>(pThePacket) || As<_Msg4Client_UI_Event_UpdateView>(pThePacket)) m_bNeedRefresh = true;
     if (As<_Msg4Client_UI_Event_Popup_Close>(pThePacket)) Hide();
@@ -120,11 +125,13 @@ void UI_Event::UpdateView_Main() {
     m_pEventBaseData = events.empty() ? EventBaseData() : events[size_t(m_nSelectedSlotIdx)];
 
     m_lstEvent_Thumb_ListItemz.Fill(events, [this](auto& thumb, auto& event) {
-        thumb.m_pEventBaseData = event, thumb.m_bSelected = thumb.m_nEventIdx == m_nSelectedSlotIdx;
+        thumb.m_pEventBaseData = event;
+        thumb.m_bSelected = thumb.m_nEventIdx == m_nSelectedSlotIdx;
     });
     const auto offer = [this](UI_BaseEventPart* pPane, bool bIsOfItsKind) {
         pPane->m_pEventBaseData = bIsOfItsKind ? m_pEventBaseData : EventBaseData();
-        pPane->SetViewState(bIsOfItsKind), pPane->RefreshUI(true);
+        pPane->SetViewState(bIsOfItsKind);
+        pPane->RefreshUI(true);
     };
     const bool bIsAttend = bool(m_pEventBaseData.As<_EventAttend>());
     const bool bIsExchange = bool(m_pEventBaseData.As<_EventExchange>());

@@ -58,8 +58,12 @@ void UI_Event_Context_Picture::UpdateView_Main() {
     const bool bIsShop = m_pEventBaseData.nEventType() == EVENT_SCHEDULE_TYPE::SHOP;
     const bool bHasIt = bIsShop && HasOfferedPlane();
     SetActive(trn_Button, bIsShop || m_pEventBaseData.nEventType() == EVENT_SCHEDULE_TYPE::FIRST_CASH_CHARGE);
-    m_pFrameWork_Button_TypeC->Set(bHasIt ? Say::YouHaveIt : Say::GetIt,
-                                   [=, this] { bIsShop ? Buy() : OpenStore(Currency::CASH, false); });
+    m_pFrameWork_Button_TypeC->Set(bHasIt ? Say::YouHaveIt : Say::GetIt, [=, this] {
+        if (bIsShop)
+            Buy();
+        else
+            OpenStore(Currency::CASH, false);
+    });
     m_pFrameWork_Button_TypeC->SetEnabled(!bHasIt);
 }
 
@@ -112,7 +116,10 @@ public:
         SetLabelText(lbl_Day, reward.nStep + 1);
         SetTexts({{lbl_Event_Attendance_Button, Say::SignTheList}});
         auto pReward = reward.ToEventRewardInfo();
-        pReward ? m_pFrameWork_IconSlot->SetItemIcon(*pReward) : m_pFrameWork_IconSlot->SetIcon("");
+        if (pReward)
+            m_pFrameWork_IconSlot->SetItemIcon(*pReward);
+        else
+            m_pFrameWork_IconSlot->SetIcon("");
         SetButtonEvent(btn_Event_Attendance_ListItem,
                        [nIdx = event.nEventIdx()] { _MsgMgr::ReqAttendEventReward(nIdx); });
     }

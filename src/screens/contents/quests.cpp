@@ -39,14 +39,18 @@ public:
         SetLabelText(lbl_Value, Lang(Say::QuestProgress, Amount(quest.nNowCnt()), Amount(quest.nGoalCnt)));
         SetGauge(spr_Gauge, quest.nNowCnt(), quest.nGoalCnt);
         SetLabelText(lbl_Activity, details.nAchievePoint > 0 ? Lang(Say::StarsToGain, details.nAchievePoint) : "");
-        details.pReward ? m_pFrameWork_IconSlot->SetItemIcon(*details.pReward) : m_pFrameWork_IconSlot->SetIcon("");
+        if (details.pReward)
+            m_pFrameWork_IconSlot->SetItemIcon(*details.pReward);
+        else
+            m_pFrameWork_IconSlot->SetIcon("");
         SetTexts({{lbl_Complete, Say::DayDone}});
         SetActive(trn_Shortcut, details.nState == QUEST_STATE::RECV);
         SetActive(trn_Receipt, details.nState == QUEST_STATE::CLEAR);
         m_pFrameWork_Button_TypeD_Receipt->SetEnabled(true);
         SetActive(trn_Clear, details.nState == QUEST_STATE::COMPLETE);
         m_pCommon_Notice->SetDot(details.nState == QUEST_STATE::CLEAR);
-        m_nShortCut = quest.nShortCut(), m_claim = details.claim;
+        m_nShortCut = quest.nShortCut();
+        m_claim = details.claim;
     }
 
 private:
@@ -92,8 +96,10 @@ class UI_Quest_Popup : public UI_BasePopup<UI_Quest_Popup> {
 
     bool Claim() { // stays open only for a next quest that is done already
         const ERRCODE nCode = VDLQuestData::Instance().ReqRecvReward(m_RewardInfo);
-        if (nCode == ERRCODE::FAIL || !Succeeded(nCode, {{ERRCODE::FAIL_INVENTORYFULL, Say::MakeRoomInPackFirst}}))
-            return Hide(), false;
+        if (nCode == ERRCODE::FAIL || !Succeeded(nCode, {{ERRCODE::FAIL_INVENTORYFULL, Say::MakeRoomInPackFirst}})) {
+            Hide();
+            return false;
+        }
         After(kEffectSeconds, [this] {
             if (!VDLQuestData::Instance().bIsRewardAble()) Hide();
         });
@@ -179,7 +185,10 @@ class UI_7Day_Challenge : public UI_BasePopup<UI_7Day_Challenge> {
     static SevenDayDailyData Day(int32_t nTheDay) { // one that the table lacks has no goals
         return K7DAziMgr::pUserData()->sevenDayChallengeData.TryGetDayChallenge(nTheDay).value_or(SevenDayDailyData());
     }
-    void SetDay(int32_t nTheDay) { m_nDay = nTheDay, RefreshUI(); }
+    void SetDay(int32_t nTheDay) {
+        m_nDay = nTheDay;
+        RefreshUI();
+    }
     void ClaimDay() {
         if (Succeeded(Day(m_nDay).ReqDailyReward(),
                       {{ERRCODE::FAIL_INVENTORYFULL, Say::PackFullForDay}, {ERRCODE::FAIL, Say::NotAllTasksDoneYet}}))

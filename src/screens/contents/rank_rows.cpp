@@ -21,7 +21,8 @@ void UI_Dungeon_Ranking_Listitem::SetRankPCInfo(const _RankPCInfo& rank) {
 void UI_Dungeon_Ranking_Listitem::SetMine(std::optional<int32_t> nTheRank, int64_t nThePoint) {
     auto& my = *K7DAziMgr::pUserData();
     _RankPCInfo mine(*my.pcinfo, my.GetVDLTotalPower());
-    mine.nRanking = nTheRank.value_or(-1), mine.nPoint = nThePoint;
+    mine.nRanking = nTheRank.value_or(-1);
+    mine.nPoint = nThePoint;
     SetRankPCInfo(mine);
     SetActive(trn_Mine, true);
     if (mine.nRanking < 1) SetLabelText(lbl_Point, nTheRank ? PlaceText(*nTheRank) : "?");
@@ -60,7 +61,9 @@ void UI_TimeBoss_Reward_List::UpdateView_Main() {
     for (auto& entry : rewardz) nRankz.push_back(entry.key);
     std::ranges::sort(nRankz);
     m_pFrameWork_PageButton->Fill(m_lstTimeBoss_Reward_ListItemz, nRankz, [&](auto& row, int32_t nRank) {
-        row.m_nRank = nRank, row.m_bIsLast = nRank == nRankz.back(), row.m_lstRewardz = rewardz.get(nRank);
+        row.m_nRank = nRank;
+        row.m_bIsLast = nRank == nRankz.back();
+        row.m_lstRewardz = rewardz.get(nRank);
     });
 }
 }

@@ -65,7 +65,8 @@ struct MyBossRank {
     template <class Answer> bool Take(const BasePacket* pThePacket) {
         auto* p = As<Answer>(pThePacket);
         if (!p || p->nErrCode != ERRCODE::SUCCESS) return false;
-        nRank = p->nMyRanking, nPoint = p->nMyRankPoint;
+        nRank = p->nMyRanking;
+        nPoint = p->nMyRankPoint;
         return true;
     }
 };
@@ -77,7 +78,8 @@ class UI_Boss_Tabs : public UI_Base {
 
 public:
     void Set(UI_Base* pTheRanking, UI_Base* pTheRewards) {
-        m_pRanking = pTheRanking, m_pRewards = pTheRewards;
+        m_pRanking = pTheRanking;
+        m_pRewards = pTheRewards;
         m_pFrameWork_Button_TypeD_Ranking->Set(Say::ShowRoll, [this] { Select(true); });
         m_pFrameWork_Button_TypeD_Reward->Set(Say::ShowRewards, [this] { Select(false); });
     }

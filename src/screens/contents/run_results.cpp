@@ -32,14 +32,21 @@ class UI_Dungeon_Result_Popup : public UI_BasePopup<UI_Dungeon_Result_Popup> {
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<SM_VD_Req_DungeonResult>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
             m_SM_VD_Req_DungeonResult = Keep(*p);
-            m_SM_VD_Req_DungeonTopRank = nullptr, m_bIsWebSilent = false;
+            m_SM_VD_Req_DungeonTopRank = nullptr;
+            m_bIsWebSilent = false;
             Show();
             DoFx(trn_Effect);
             CountDown(lbl_Dungeon_Reward_CountDown, Say::BackInSeconds, kSecondsShown, [this] { Hide(); });
-            After(kSecondsForTheWeb, [this] { m_bIsWebSilent = true, RefreshUI(); });
+            After(kSecondsForTheWeb, [this] {
+                m_bIsWebSilent = true;
+                RefreshUI();
+            });
         }
-        if (auto* p = As<SM_VD_Req_DungeonTopRank>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS && IsOfThisRun(*p))
-            m_SM_VD_Req_DungeonTopRank = Keep(*p), m_bNeedRefresh = true;
+        if (auto* p = As<SM_VD_Req_DungeonTopRank>(pThePacket);
+            p && p->nErrCode == ERRCODE::SUCCESS && IsOfThisRun(*p)) {
+            m_SM_VD_Req_DungeonTopRank = Keep(*p);
+            m_bNeedRefresh = true;
+        }
     }
     bool IsOfThisRun(const SM_VD_Req_DungeonTopRank& top) const {
         auto& pRun = m_SM_VD_Req_DungeonResult;
@@ -86,8 +93,10 @@ class UI_BossDungeon_Menu : public UI_Base {
     SUB(UI_Dungeon_Ranking_Listitem, m_pDungeon_Ranking_Listitem04);
 
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<SM_VD_Msg_BossDungeonLiveInfo>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
-            m_SM_VD_Msg_BossDungeonLiveInfo = Keep(*p), m_bNeedRefresh = true;
+        if (auto* p = As<SM_VD_Msg_BossDungeonLiveInfo>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
+            m_SM_VD_Msg_BossDungeonLiveInfo = Keep(*p);
+            m_bNeedRefresh = true;
+        }
     }
     void UpdateView_Main() override {
         if (!m_SM_VD_Msg_BossDungeonLiveInfo) return;

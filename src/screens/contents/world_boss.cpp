@@ -90,8 +90,10 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
         K7DAziMgr::pRequest()->ReqVDLWorldBossState();
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msg4Client_WorldBoss_Slot_Select>(pThePacket); p && p->m_WorldBossNpcData)
-            m_nSelectedBossIdx = p->m_WorldBossNpcData->nBossIdx(), m_bNeedRefresh = true;
+        if (auto* p = As<_Msg4Client_WorldBoss_Slot_Select>(pThePacket); p && p->m_WorldBossNpcData) {
+            m_nSelectedBossIdx = p->m_WorldBossNpcData->nBossIdx();
+            m_bNeedRefresh = true;
+        }
         if (auto* p = As<SM_VD_Req_DungeonResult>(pThePacket); p && p->bIsBossDungeon) // it has fallen
             K7DAziMgr::pRequest()->ReqVDLWorldBossState();
     }

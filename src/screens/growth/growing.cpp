@@ -55,7 +55,8 @@ void ShopOffer::Open() const {
     if (!*this) return;
     Post<_Msg4Client_UI_Purchase_Popup>([&](auto& msg) {
         msg.pAfter_ShopListInfoz = m_pShopListInfoz;
-        msg.nShopType = m_pShopListInfoSample->nShopType, msg.nListType = m_pShopListInfoSample->nListType;
+        msg.nShopType = m_pShopListInfoSample->nShopType;
+        msg.nListType = m_pShopListInfoSample->nListType;
         msg.ShopData = ShopData(m_pShopListInfoSample);
     });
 }

@@ -39,8 +39,10 @@ public:
 private:
     void InitSetting() override {
         SetButtonEvent(btn_SpecialSkill_Select, [this] {
-            Post<_Msg4Client_VDL_Select_SpecialSkillSlot>(
-                [&](auto& msg) { msg.m_SkillData = m_SkillData, msg.m_nSlotIdx = m_nListItemIdx; });
+            Post<_Msg4Client_VDL_Select_SpecialSkillSlot>([&](auto& msg) {
+                msg.m_SkillData = m_SkillData;
+                msg.m_nSlotIdx = m_nListItemIdx;
+            });
         });
     }
     SkillData m_SkillData;
@@ -70,8 +72,10 @@ void UI_SpecialSkill_Upgrade_Popup::OnShow() {
     m_nSelectedInfoIdx = guardians.empty() ? -1 : guardians.front().nInfoIdx();
 }
 void UI_SpecialSkill_Upgrade_Popup::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_VDL_Select_SpecialSkillSlot>(pThePacket))
-        m_nSelectedInfoIdx = p->m_SkillData.nInfoIdx(), m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_VDL_Select_SpecialSkillSlot>(pThePacket)) {
+        m_nSelectedInfoIdx = p->m_SkillData.nInfoIdx();
+        m_bNeedRefresh = true;
+    }
     if (IsNewsOfPlayer(pThePacket) || As<SM_K7_Req_ShopBuy>(pThePacket)) m_bNeedRefresh = true;
 }
 SkillData UI_SpecialSkill_Upgrade_Popup::m_SelectedSkillData() const {
@@ -96,7 +100,8 @@ void UI_SpecialSkill_Upgrade_Popup::UpdateView_Main() {
 
 void UI_SpecialSkill_Upgrade_Popup::UpdateView_Detail(const SkillData& guardian) {
     auto& info = *guardian.infoSkill;
-    SetTexture(txr_SpecialSkill, info.szPortaitImage), SetTexture(txr_SpecialSkill_BG, info.szPortaitBGImage);
+    SetTexture(txr_SpecialSkill, info.szPortaitImage);
+    SetTexture(txr_SpecialSkill_BG, info.szPortaitBGImage);
     SetTexts({{lbl_SpecialSkill_LevelUP, Say::LevelOfAllGuardians}, {lbl_SpecialSkill_Power, Say::Power}});
     SetLabelText(lbl_SpecialSkill_Name, guardian.szName());
     SetLabelText(lbl_SpecialSkill_Context, guardian.szDesc());

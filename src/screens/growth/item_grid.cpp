@@ -7,8 +7,10 @@ namespace KVR7 {
 WINDOW(UI_Airplanestorage_Hangar_WeaponList)
 
 void UI_Airplanestorage_Hangar_WeaponList::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_UI_Inventory_Popup_PageButton>(pThePacket))
-        m_nPageIdx = p->nPageIdx, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_UI_Inventory_Popup_PageButton>(pThePacket)) {
+        m_nPageIdx = p->nPageIdx;
+        m_bNeedRefresh = true;
+    }
     if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket)) m_nSelectedDBIdx = p->nDBIdx;
     if (As<SM_K7_Msg_ItemRefresh>(pThePacket)) m_bNeedRefresh = true;
     if (As<SM_K7_Req_ItemSell>(pThePacket)) Post<_Msg4Client_Make_ScrollView_Hangar_TabFilter1>();

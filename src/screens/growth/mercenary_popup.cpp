@@ -82,7 +82,8 @@ void UI_Mercenary_Popup::Select(int32_t nTheInfoIdx) {
     }
     TurnToSelection();
     Post<_Msg4Client_VDL_Select_MercenarySlot>([&](auto& msg) {
-        msg.m_SelectedMercenaryData = MercenaryData::Create(nTheInfoIdx), msg.m_HaveMercenaryData = mine;
+        msg.m_SelectedMercenaryData = MercenaryData::Create(nTheInfoIdx);
+        msg.m_HaveMercenaryData = mine;
         msg.m_MercenaryInfo = msg.m_SelectedMercenaryData.infoMercenary;
     });
 }

@@ -42,8 +42,10 @@ bool UI_BaseMercenary::Promote() {
 }
 
 void UI_BaseMercenaryView::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_VDL_Select_MercenarySlot>(pThePacket))
-        m_nInfoIdx = p->m_SelectedMercenaryData.nInfoIdx(), m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_VDL_Select_MercenarySlot>(pThePacket)) {
+        m_nInfoIdx = p->m_SelectedMercenaryData.nInfoIdx();
+        m_bNeedRefresh = true;
+    }
     if (IsNewsOfPlayer(pThePacket) || As<_Msg4Client_MercenarySlot>(pThePacket)) m_bNeedRefresh = true;
 }
 
@@ -144,8 +146,10 @@ void UI_Mercenary_Skill_ListItem::OnClick_Btn_Mercenary_Skill_Slot_Buy() {
     using enum ERRCODE;
     if (Succeeded(
             K7DAziMgr::pRequest()->ReqVDLMercenarySkillSlotBuy(m_nInfoIdx),
-            {{FAIL_FULL, Say::AllHooksAreOpen}, {FAIL_CASH, Say::NoAmberForHook, true}, {FAIL, Say::HookNotOpened}}))
-        Celebrate(), Post<_Msg4Client_MercenarySlot>();
+            {{FAIL_FULL, Say::AllHooksAreOpen}, {FAIL_CASH, Say::NoAmberForHook, true}, {FAIL, Say::HookNotOpened}})) {
+        Celebrate();
+        Post<_Msg4Client_MercenarySlot>();
+    }
     Post<_Msg4Client_UI_MercenaryUI_Reflesh>();
 }
 void UI_Mercenary_Skill_ListItem::Celebrate() {

@@ -91,10 +91,14 @@ void UI_WeaponLab_Popup::DoMsg(const BasePacket* pThePacket) {
     constexpr int32_t kGuidedButton = 2302;
     if (auto* p = As<SM_K7_Req_ItemUpgrade>(pThePacket)) MSG_SM_K7_Req_ItemUpgrade(p->nErrCode);
     if (!m_bIsShow) return; // the slots of other windows say the same as its own
-    if (auto* p = As<_Msg4Client_EquipSlot_Select>(pThePacket))
-        m_Selected_ITEM_EQUIPPOS = p->nItemEquipPos, m_bNeedRefresh = true;
-    if (auto* p = As<_Msg4Client_VDL_Select_Slot_EquipPos>(pThePacket))
-        m_Selected_ITEM_EQUIPPOS = p->m_ITEM_EQUIPPOS, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_EquipSlot_Select>(pThePacket)) {
+        m_Selected_ITEM_EQUIPPOS = p->nItemEquipPos;
+        m_bNeedRefresh = true;
+    }
+    if (auto* p = As<_Msg4Client_VDL_Select_Slot_EquipPos>(pThePacket)) {
+        m_Selected_ITEM_EQUIPPOS = p->m_ITEM_EQUIPPOS;
+        m_bNeedRefresh = true;
+    }
     if (auto* p = As<_Msg4Client_Tutorial_Guide_ButtonClicked>(pThePacket))
         if (p->nButtonIdx == kGuidedButton && !_gValueMgr::IsUIAnimationPlaying()) OnClick_Btn_Execution();
     if (IsNewsOfPlayer(pThePacket)) m_bNeedRefresh = true;
@@ -108,7 +112,8 @@ void UI_WeaponLab_Popup::UpdateView_Main() {
     UpdateView_Detail();
     UpdateView_All();
     const bool bCanRise = K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::UPGRADE);
-    m_pCommon_Notice_Upgrade->SetDot(bCanRise), m_pCommon_Notice_Upgrade_All->SetDot(bCanRise);
+    m_pCommon_Notice_Upgrade->SetDot(bCanRise);
+    m_pCommon_Notice_Upgrade_All->SetDot(bCanRise);
 }
 
 // The chosen slot. An empty one rises, too, so it shows its price.
@@ -117,7 +122,10 @@ void UI_WeaponLab_Popup::UpdateView_Detail() {
     const auto pSlot = SelectedSlot();
     const auto pItem = pSlot ? pSlot->equippedItem : nullptr;
     const bool bBuildUp = pSlot && pSlot->bIsNeedBuildUp();
-    pItem ? m_pFrameWork_IconSlot->SetItemIcon(pItem, false) : m_pFrameWork_IconSlot->SetEquipIcon("");
+    if (pItem)
+        m_pFrameWork_IconSlot->SetItemIcon(pItem, false);
+    else
+        m_pFrameWork_IconSlot->SetEquipIcon("");
     SetLabelText(lbl_Weaponlab_Item_UpgradeStep, pSlot ? Lang(Say::LampLevel, pSlot->nUpgrade) : "");
     const bool bIsHealStone = m_Selected_ITEM_EQUIPPOS == ITEM_EQUIPPOS::HEALSTONE;
     m_pWeaponLab_ItemOptions->Set_ItemInfo(pItem, pSlot          ? Say::YouWearNothingHere
@@ -130,8 +138,10 @@ void UI_WeaponLab_Popup::UpdateView_Detail() {
     if (!pSlot) return m_pExecution->SetPrice("");
     const int32_t nPrice = bBuildUp ? GetEquipSlotBuildUpGhemPrice(pSlot) : GetEquipSlotUpgradeGhemPrice(pSlot);
     m_pExecution->SetPrice(kGhemIcon, nPrice, K7DAziMgr::GetMyGhem());
-    bBuildUp ? m_pMaterial_Need->Set(ITEMIDX::SLOT_BUILDUP, GetEquipSlotBuildUPMaterialCnt(pSlot))
-             : m_pMaterial_Need->Set(ITEMIDX::SLOT_UPGRADE, GetEquipSlotUpgradeMaterialCnt(pSlot));
+    if (bBuildUp)
+        m_pMaterial_Need->Set(ITEMIDX::SLOT_BUILDUP, GetEquipSlotBuildUPMaterialCnt(pSlot));
+    else
+        m_pMaterial_Need->Set(ITEMIDX::SLOT_UPGRADE, GetEquipSlotUpgradeMaterialCnt(pSlot));
 }
 
 // All slots together: what they earn, and what it costs to raise those that may rise.
@@ -166,8 +176,10 @@ void UI_WeaponLab_Popup::OnClick_Btn_Execution() {
     const auto pSlot = SelectedSlot();
     if (!pSlot) return;
     auto& request = *K7DAziMgr::pRequest();
-    pSlot->bIsNeedBuildUp() ? Answer(request.ReqVDLEquipSlotBuildUp(m_Selected_ITEM_EQUIPPOS), "success_1")
-                            : Answer(request.ReqVDLEquipSlotUpgrade(m_Selected_ITEM_EQUIPPOS), "success_0");
+    if (pSlot->bIsNeedBuildUp())
+        Answer(request.ReqVDLEquipSlotBuildUp(m_Selected_ITEM_EQUIPPOS), "success_1");
+    else
+        Answer(request.ReqVDLEquipSlotUpgrade(m_Selected_ITEM_EQUIPPOS), "success_0");
 }
 void UI_WeaponLab_Popup::OnClick_Btn_Execution_All() {
     Answer(K7DAziMgr::pRequest()->ReqVDLEquipSlotUpgradeAll(), "success_0");

@@ -31,8 +31,14 @@ class UI_InGame_AutoPremium_Popup : public UI_BasePopup<UI_InGame_AutoPremium_Po
 
     void FrameWorkInit() override {
         SetTitle(Say::WalkingByItself);
-        SetButtonEvent(btn_Common_Reset_Item_Item, [this] { m_bIsCash = false, RefreshUI(); });
-        SetButtonEvent(btn_Common_Reset_Item_Cost, [this] { m_bIsCash = true, RefreshUI(); });
+        SetButtonEvent(btn_Common_Reset_Item_Item, [this] {
+            m_bIsCash = false;
+            RefreshUI();
+        });
+        SetButtonEvent(btn_Common_Reset_Item_Cost, [this] {
+            m_bIsCash = true;
+            RefreshUI();
+        });
         m_pFrameWork_Button_TypeC_Confirm->Set(Say::OK, [this] { OnCallback_FrameWork_Button_TypeC_Confirm(); });
         m_pFrameWork_Button_TypeC_Cancel->Set(Say::Cancel, [this] { Hide(); });
     }
@@ -42,8 +48,10 @@ class UI_InGame_AutoPremium_Popup : public UI_BasePopup<UI_InGame_AutoPremium_Po
         UI_BasePopup::MSG_Msg4Client_UI_Lobby_OpenPopup(msg);
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msg4Client_UI_FrameWork_Item_Buy_InGame_Popup>(pThePacket))
-            m_nShopListInfoIdx = p->nShopListInfoIdx, Show();
+        if (auto* p = As<_Msg4Client_UI_FrameWork_Item_Buy_InGame_Popup>(pThePacket)) {
+            m_nShopListInfoIdx = p->nShopListInfoIdx;
+            Show();
+        }
         if (auto* p = As<SM_K7_Req_AutoPremium>(pThePacket)) {
             DoFx(trn_Reset_Effect);
             if (p->nErrCode == ERRCODE::SUCCESS) return;

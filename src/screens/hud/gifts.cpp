@@ -25,7 +25,10 @@ class UI_InGame_FirstCharge_Popup : public UI_BasePopup<UI_InGame_FirstCharge_Po
         SetTitle(Say::FirstPurchase);
         SetButtonEvent(btn_FirstCharge_Tip,
                        [] { UI_Tip_Popup::SetPopup(Say::TipTitleFirstPurchase, Say::TipFirstPurchase); });
-        m_pFrameWork_Button_TypeD->Set(Say::ToTheAmber, [this] { OpenStore(Currency::CASH, false), Hide(); });
+        m_pFrameWork_Button_TypeD->Set(Say::ToTheAmber, [this] {
+            OpenStore(Currency::CASH, false);
+            Hide();
+        });
     }
     void UpdateView_Main() override {
         const bool bIsGiven = K7DAziMgr::pUserData()->notiFlagData->bIsFirstChargeReward;

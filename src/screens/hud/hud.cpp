@@ -89,7 +89,10 @@ void UI_InGame_Base::InitSetting() {
 
     for (size_t i = 0; i < m_lstSkill_Buttonz.size(); ++i)
         SetButtonEvent(m_lstSkill_Buttonz[i], [this, i] { OnClick_Btn_InGame_Base_Skill(i); });
-    SetButtonEvent(btn_InGame_Base_AutoSkill, [this] { m_bAutoSkill = !m_bAutoSkill, m_bNeedRefresh = true; });
+    SetButtonEvent(btn_InGame_Base_AutoSkill, [this] {
+        m_bAutoSkill = !m_bAutoSkill;
+        m_bNeedRefresh = true;
+    });
     SetButtonEvent(btn_InGame_Special_Skill, [] {
         if (auto* pHero = Unit_MainPlayer::Instance()) pHero->m_bIsGuardianAttack = true;
     });
@@ -141,7 +144,10 @@ void UI_InGame_Base::OnShow() {
 
 void UI_InGame_Base::SetPotionEvent(UIButton* pButton, const Offer& offer, Dele_VoidCallback drink) {
     SetButtonEvent(pButton, [this, offer, drink = std::move(drink)] {
-        K7DAziMgr::pUserData()->GetItemCnt(offer.nItemInfoIdx) < 1 ? offer.Open() : drink();
+        if (K7DAziMgr::pUserData()->GetItemCnt(offer.nItemInfoIdx) < 1)
+            offer.Open();
+        else
+            drink();
         m_bNeedRefresh = true;
     });
 }

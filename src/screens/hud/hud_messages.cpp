@@ -78,7 +78,10 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
     constexpr int32_t kTitle = UI_Common_Popup::kUsualTitle;
     constexpr auto quit = [] { World::Current()->quit = true; };
     constexpr auto visitStore = [] { OpenUrl(_gValueMgr::Instance()->m_szInstallUrl); }; // the page of this build
-    constexpr auto update = [=] { visitStore(), quit(); };
+    constexpr auto update = [=] {
+        visitStore();
+        quit();
+    };
     switch (msg.nNotiCode) {
     case SIMPLENOTI::DISCONNECT_BANNED: return UI_Common_Popup::Tell(Say::AccountIsLockedOut);
     case SIMPLENOTI::MERCENARYSLOT_BUY_POPUP: return Offers::kMercenarySlot.Open();
@@ -91,8 +94,10 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
         return UI_Common_Popup::SetPopup(kTitle, Lang(Say::LampsAreBeingCleaned, msg.szSubValue), {}, quit);
     case SIMPLENOTI::REQREVIEWPOPUP:
         if (K7DAziMgr::pUserData()->IsReviewConfirm()) return;
-        return UI_Common_Popup::SetPopup(Say::AWordFromYou, Say::WouldYouTellOthers,
-                                         [=] { _MsgMgr::ReqReviewConfirm(), visitStore(); });
+        return UI_Common_Popup::SetPopup(Say::AWordFromYou, Say::WouldYouTellOthers, [=] {
+            _MsgMgr::ReqReviewConfirm();
+            visitStore();
+        });
     default: return;
     }
 }

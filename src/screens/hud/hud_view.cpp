@@ -106,7 +106,8 @@ void UI_InGame_Base::UpdateView_Hero() {
 
 void UI_InGame_Base::ShowCoolTime(const CoolTimeData* pCoolTime, UIBasicSprite* pGauge, UILabel* pSeconds) {
     const auto nSeconds = pCoolTime ? std::lrint(pCoolTime->m_fRemainTick()) : 0; // halves to the even one
-    pGauge->type = SpriteType::Filled, pGauge->fillDirection = FillDirection::Radial360;
+    pGauge->type = SpriteType::Filled;
+    pGauge->fillDirection = FillDirection::Radial360;
     SetGauge(pGauge, pCoolTime ? pCoolTime->m_fFillRate() : 1, 1);
     SetLabelText(pSeconds, nSeconds ? std::to_string(nSeconds) : "");
 }
@@ -195,7 +196,10 @@ void UI_InGame_Base::UpdateView_Road() {
     const auto next = my.GetNextMovieAdReward();
     auto* pRest = _CoolTimeMgr::Instance()->GetCoolTime(m_szCoolTime_AD_Reward_Gauge);
     double fSeconds = std::max(next.nRemainSec, 0), fFull = 1 - fSeconds / std::max(next.nCoolTimeSec, 1);
-    if (pRest && pRest->m_fRemainTick() > fSeconds) fSeconds = pRest->m_fRemainTick(), fFull = pRest->m_fFillRate();
+    if (pRest && pRest->m_fRemainTick() > fSeconds) {
+        fSeconds = pRest->m_fRemainTick();
+        fFull = pRest->m_fFillRate();
+    }
     SetLabelText(lbl_AD_Reward_Cost_Value, Lang(Say::AmberToGain, Amount(next.infoReward ? next.infoReward->nCnt : 0)));
     SetLabelText(lbl_AD_Reward_Time_Value, fSeconds > 0 ? std::to_string(std::lrint(fSeconds)) : "");
     SetGauge(spr_AD_Button_CoolTime, fFull, 1);

@@ -145,7 +145,10 @@ class UI_InGame_Death_Notice_Popup : public UI_BasePopup<UI_InGame_Death_Notice_
     void InitSetting() override {
         SetTitle(Say::YouFell);
         for (size_t i = 0; i < std::size(kWays); ++i)
-            SetButtonEvent(m_lstButtonz[i], [this, i] { OpenPopup(kWays[i].szPopup), Hide(); });
+            SetButtonEvent(m_lstButtonz[i], [this, i] {
+                OpenPopup(kWays[i].szPopup);
+                Hide();
+            });
     }
     void OnShow() override {
         After(

@@ -75,9 +75,14 @@ class UI_InGame_SkillLab_Popup : public UI_BasePopup<UI_InGame_SkillLab_Popup> {
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_UI_Lobby_OpenPopup>(pThePacket); p && p->szPopupName == "UI_InGame_SkillLab")
             Show();
-        if (auto* p = As<_Msg4Client_VDL_SkillSlot_Select>(pThePacket))
-            m_SelectedSkillData = p->m_SkillData, m_bNeedRefresh = true;
-        if (As<_Msg4Client_VDL_SkillBuy_FX>(pThePacket)) DoFx(trn_Skill_Buy_Effect), m_bNeedRefresh = true;
+        if (auto* p = As<_Msg4Client_VDL_SkillSlot_Select>(pThePacket)) {
+            m_SelectedSkillData = p->m_SkillData;
+            m_bNeedRefresh = true;
+        }
+        if (As<_Msg4Client_VDL_SkillBuy_FX>(pThePacket)) {
+            DoFx(trn_Skill_Buy_Effect);
+            m_bNeedRefresh = true;
+        }
         if (As<SM_K7_Msg_PilotRefresh>(pThePacket) || As<SM_K7_Req_SkillEquip>(pThePacket)) m_bNeedRefresh = true;
     }
 

@@ -20,7 +20,8 @@ class UI_UserList_Top_ListItem : public UI_Base {
 
 public:
     void SetPlayer(Unit_Base* pUnit, int32_t nTeam) { // 0: of none yet
-        m_pUnit = pUnit, m_nTeam = nTeam;
+        m_pUnit = pUnit;
+        m_nTeam = nTeam;
         SetViewState(pUnit);
         RefreshUI(true);
     }
@@ -39,8 +40,10 @@ private:
     std::optional<int64_t> m_nFlatHavePilotIdx; // -1 is a hero who has no number yet
 
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<SM_K7_Msg_FlagUser>(pThePacket))
-            m_nFlatHavePilotIdx = p->nFlatHavePilotIdx, m_bNeedRefresh = true;
+        if (auto* p = As<SM_K7_Msg_FlagUser>(pThePacket)) {
+            m_nFlatHavePilotIdx = p->nFlatHavePilotIdx;
+            m_bNeedRefresh = true;
+        }
     }
     void UpdateView_Main() override {
         if (!m_pUnit) return Hide();
@@ -98,7 +101,8 @@ protected:
         for (float fLeft = fFrom; auto& row : rows) {
             auto& place = *row.pref();
             auto* pStrip = place.GetTransform().Parent();
-            place.bottomAnchor = Anchor{pStrip, 0}, place.topAnchor = Anchor{pStrip, 1};
+            place.bottomAnchor = Anchor{pStrip, 0};
+            place.topAnchor = Anchor{pStrip, 1};
             place.leftAnchor = Anchor{pStrip, fLeft};
             place.rightAnchor = Anchor{pStrip, fLeft += fWidth};
         }
@@ -154,7 +158,10 @@ class UI_UserList_Top_PVPSide : public UI_BaseUserList {
         const Units units = SortedPlayers();
         for (size_t i = 0; i < m_lstUserList.size(); ++i) {
             auto* pUnit = At(units, i);
-            bGathers ? m_lstUserList[i]->SetPlayer(pUnit, 0) : m_lstUserList[i]->SetPlayer(pUnit);
+            if (bGathers)
+                m_lstUserList[i]->SetPlayer(pUnit, 0);
+            else
+                m_lstUserList[i]->SetPlayer(pUnit);
             SetActive(m_lstTeamColor[i], pUnit != nullptr);
             if (!pUnit) continue;
             m_lstTeamColor[i]->color = bGathers ? kWhite : pUnit->m_nTeam() == K7DAziMgr::GetMyTeam() ? kGreen : kRed;

@@ -21,22 +21,27 @@ void UI_Gift_ListItem::SetupItem(const Ptr<_PostBoxInfo>& pPost) {
     SetTexts({{lbl_Receive_Text, Say::TakeGift}, {lbl_Discard_Text, Say::ThrowAway}});
     SetButtonEvent(btn_Receive, [pPost] { _MsgMgr::ReqPostBoxOpen(pPost->nPostIdx); });
     SetButtonEvent(btn_Discard, [pPost] { _MsgMgr::ReqPostBoxDrop(pPost->nPostIdx); });
-    SetButtonEnable(btn_Receive, true), SetButtonEnable(btn_Discard, true);
+    SetButtonEnable(btn_Receive, true);
+    SetButtonEnable(btn_Discard, true);
     Show();
 }
 
 void UI_Gift_ListItem::DoMsg(const BasePacket* pThePacket) {
     if (!m_PostBoxInfo) return;
     if (auto* p = As<SM_K7_Req_PostBoxOpen>(pThePacket);
-        p && p->postBox && p->postBox->nPostIdx == m_PostBoxInfo->nPostIdx)
-        p->nErrCode == ERRCODE::FAIL_INVENTORYFULL ? UI_Common_Popup::Refuse(Say::PackFull)
-                                                   : Settle(lbl_Receive_Text, Say::GiftTaken);
+        p && p->postBox && p->postBox->nPostIdx == m_PostBoxInfo->nPostIdx) {
+        if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL)
+            UI_Common_Popup::Refuse(Say::PackFull);
+        else
+            Settle(lbl_Receive_Text, Say::GiftTaken);
+    }
     if (auto* p = As<SM_K7_Req_PostBoxDrop>(pThePacket); p && p->nPostIdx == m_PostBoxInfo->nPostIdx)
         Settle(lbl_Discard_Text, Say::GiftThrownAway);
 }
 void UI_Gift_ListItem::Settle(UILabel* pLabel, int32_t nTextIdx) {
     SetTexts({{pLabel, nTextIdx}});
-    SetButtonEnable(btn_Receive, false), SetButtonEnable(btn_Discard, false);
+    SetButtonEnable(btn_Receive, false);
+    SetButtonEnable(btn_Discard, false);
 }
 
 std::string UI_Gift_ListItem::GetCloseTime(int64_t nTheUnixTime) {

@@ -38,8 +38,14 @@ void ShowPrice(UI_FrameWork_Button& button, int32_t nTheLabelIdx, const ShopData
 bool OpenStoreIfShort(const ShopData& offer) {
     const auto nType = PRICE_TYPE(offer.infoShopListInfo->nPriceType);
     const int64_t nPrice = offer.nPriceNow();
-    if (nType == PRICE_TYPE::GHEM && K7DAziMgr::GetMyGhem() < nPrice) return OpenStore(Currency::GHEM, true), true;
-    if (nType == PRICE_TYPE::CASH && K7DAziMgr::GetMyCash() < nPrice) return OpenStore(Currency::CASH, true), true;
+    if (nType == PRICE_TYPE::GHEM && K7DAziMgr::GetMyGhem() < nPrice) {
+        OpenStore(Currency::GHEM, true);
+        return true;
+    }
+    if (nType == PRICE_TYPE::CASH && K7DAziMgr::GetMyCash() < nPrice) {
+        OpenStore(Currency::CASH, true);
+        return true;
+    }
     return false;
 }
 

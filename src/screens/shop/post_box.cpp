@@ -100,14 +100,20 @@ class UI_Gift : public UI_BasePopup<UI_Gift> {
     void FrameWorkInit() override {
         auto forSelected = [this](void (*request)(int64_t)) {
             return [=, this] {
-                if (Selected()) request(*m_nPostIdx), _MsgMgr::ReqPostBox();
+                if (Selected()) {
+                    request(*m_nPostIdx);
+                    _MsgMgr::ReqPostBox();
+                }
             };
         };
         SetTitle(Say::Post);
         m_pFrameWork_Button_TypeD_Accept->Set(Say::TakeGift, forSelected(_MsgMgr::ReqPostBoxOpen));
         m_pFrameWork_Button_TypeD_Delect->Set(Say::ThrowAway, forSelected(_MsgMgr::ReqPostBoxDrop));
         m_pFrameWork_Button_TypeD_AcceptAll->Set(Say::TakeAll, _MsgMgr::ReqPostBoxOpenAll);
-        m_pFrameWork_PageButton->SetCallBack([this](int32_t) { m_nPostIdx.reset(), RefreshUI(); }); // to its first one
+        m_pFrameWork_PageButton->SetCallBack([this](int32_t) { // to its first one
+            m_nPostIdx.reset();
+            RefreshUI();
+        });
     }
     void OnShow() override {
         m_nPostIdx.reset();
@@ -121,9 +127,14 @@ class UI_Gift : public UI_BasePopup<UI_Gift> {
         if (auto* p = As<SM_K7_Req_PostBoxAllOpen>(pThePacket)) MSG_SM_K7_Req_PostBoxAllOpen(*p);
         if (auto* p = As<SM_K7_Req_PostBoxDrop>(pThePacket)) MSG_SM_K7_Req_PostBoxDrop(*p);
         if (auto* p = As<_Msg4Client_Lobby_Open_UI>(pThePacket); p && p->szUIName == name) Show();
-        if (auto* p = As<_Msg4Client_Gift_Thumb_Select>(pThePacket); p && p->p_PostBoxInfo)
-            m_nPostIdx = p->p_PostBoxInfo->nPostIdx, m_bNeedRefresh = true;
-        if (auto* p = As<_Msg4Client_Gift_Select_Fisrt>(pThePacket)) m_nPostIdx = p->nPostIdx, m_bNeedRefresh = true;
+        if (auto* p = As<_Msg4Client_Gift_Thumb_Select>(pThePacket); p && p->p_PostBoxInfo) {
+            m_nPostIdx = p->p_PostBoxInfo->nPostIdx;
+            m_bNeedRefresh = true;
+        }
+        if (auto* p = As<_Msg4Client_Gift_Select_Fisrt>(pThePacket)) {
+            m_nPostIdx = p->nPostIdx;
+            m_bNeedRefresh = true;
+        }
     }
     void MSG_SM_K7_Req_PostBoxOpen(const SM_K7_Req_PostBoxOpen& msg) {
         if (!msg.postBox || !m_nPostIdx || !m_bIsShow) return;
@@ -154,7 +165,8 @@ class UI_Gift : public UI_BasePopup<UI_Gift> {
     void MSG_SM_K7_Req_PostBoxDrop(const SM_K7_Req_PostBoxDrop& msg) {
         const auto pPost = Selected();
         if (!pPost) return;
-        m_nPostIdx.reset(), m_bNeedRefresh = true;
+        m_nPostIdx.reset();
+        m_bNeedRefresh = true;
         if (msg.nErrCode == ERRCODE::POSTBOX_DROP_FAIL_NOTEMPTY)
             return UI_Common_Popup::Tell(Say::LetterStillHoldsSomething);
         if (msg.nPostIdx == pPost->nPostIdx) {

@@ -21,7 +21,8 @@ void UI_Purchase_Popup::SetPopup(const After_ShopListInfoz* pGroup, const ShopLi
     if (!CheckInstance()) return;
     Post<_Msg4Client_UI_Purchase_Popup>([&](auto& msg) {
         msg.pAfter_ShopListInfoz = pGroup;
-        msg.nShopType = pRow ? pRow->nShopType : -1, msg.nListType = pRow ? pRow->nListType : -1;
+        msg.nShopType = pRow ? pRow->nShopType : -1;
+        msg.nListType = pRow ? pRow->nListType : -1;
         msg.ShopData = ShopData(pRow);
     });
 }
@@ -34,8 +35,10 @@ void UI_Purchase_Popup::FrameWorkInit() {
 
 void UI_Purchase_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_Purchase_Popup>(pThePacket)) MSG_Msg4Client_UI_Purchase_Popup(*p);
-    if (auto* p = As<_Msg4Client_UI_Purchase_Popup_SelectItem>(pThePacket))
-        m_pSelectedShopListInfo = p->pShopListInfo, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_UI_Purchase_Popup_SelectItem>(pThePacket)) {
+        m_pSelectedShopListInfo = p->pShopListInfo;
+        m_bNeedRefresh = true;
+    }
     if (As<_Msg4Client_UI_Purchase_Popup_Close>(pThePacket)) Hide();
     if (As<SM_K7_Msg_PilotRefresh>(pThePacket)) m_bNeedRefresh = true;
     if (auto* p = As<_Msg4Client_DragableItem_ButtonOnPress>(pThePacket); p && m_bIsShow)
@@ -45,7 +48,10 @@ void UI_Purchase_Popup::MSG_Msg4Client_UI_Purchase_Popup(const _Msg4Client_UI_Pu
     auto* pRow = FirstRowOf(msg.pAfter_ShopListInfoz);
     if (!pRow || !m_bIsReady) return;
     m_pSelectedShopListInfo = pRow;
-    msg.nShopType == Int(SHOP_TYPE::BLACKMARKET) ? Hide() : Show();
+    if (msg.nShopType == Int(SHOP_TYPE::BLACKMARKET))
+        Hide();
+    else
+        Show();
     Post<_Msg4Client_UI_Purchase_Popup_SelectItem>([&](auto& select) { select.pShopListInfo = pRow; });
 }
 
@@ -117,8 +123,10 @@ void UI_Purchase_Popup_ListItem::SetShopListInfo(const ShopListInfo* pRow) {
     RefreshUI(true);
 }
 void UI_Purchase_Popup_ListItem::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_UI_Purchase_Popup_SelectItem>(pThePacket))
-        m_nSelectedIdx = p->pShopListInfo ? p->pShopListInfo->nIdx : -1, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_UI_Purchase_Popup_SelectItem>(pThePacket)) {
+        m_nSelectedIdx = p->pShopListInfo ? p->pShopListInfo->nIdx : -1;
+        m_bNeedRefresh = true;
+    }
 }
 
 void UI_Purchase_Popup_ListItem::UpdateView_Main() {
@@ -137,7 +145,8 @@ void UI_Purchase_Popup_ListItem::UpdateView_Main() {
             m_pFrameWork_IconSlot->SetAirplaneIcon(pAirplane);
         else
             m_pFrameWork_IconSlot->SetShopIcon(&row, "item_bg_5");
-        szName = Lang(pAirplane ? pAirplane->nAirplaneNameIdx : -1), szCount.clear();
+        szName = Lang(pAirplane ? pAirplane->nAirplaneNameIdx : -1);
+        szCount.clear();
     } else if (nType == GACHAITEM_TYPE::GHEM) {
         m_pFrameWork_IconSlot->SetItemIcon(14074);
         szName = Lang(Say::OfGlimmer);

@@ -47,7 +47,8 @@ class UI_BuyResult_Popup : public UI_BasePopup<UI_BuyResult_Popup> {
     bool Take(const Ptr<_List_ItemBase>& pThings, int32_t nTitleIdx) { // false: there is nothing to show
         const auto things = pThings ? pThings->ToList() : List<Ptr<_BaseItemInfo>>();
         if (things.empty() || !things[0]) return false;
-        m_pSelectBaseItemInfo = things[0], m_nTitleIdx = nTitleIdx;
+        m_pSelectBaseItemInfo = things[0];
+        m_nTitleIdx = nTitleIdx;
         return true;
     }
     void CountOnlyWhatWasBought(int32_t nShopListIdx) { // the answer holds the whole stack that it has joined

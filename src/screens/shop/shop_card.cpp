@@ -16,7 +16,10 @@ WINDOW(UI_Sales_ListItem)
 
 void UI_Sales_ListItem::SetShopListInfoz(const After_ShopListInfoz* pGroup) {
     m_pShopListInfoz = FirstRowOf(pGroup) ? pGroup : nullptr;
-    m_pShopListInfoz ? RefreshUI(true) : Hide();
+    if (m_pShopListInfoz)
+        RefreshUI(true);
+    else
+        Hide();
 }
 int32_t UI_Sales_ListItem::GetShopListInfozIdx() const {
     return m_pShopListInfoz ? FirstRowOf(m_pShopListInfoz)->nShopInfoIdx : -1;
@@ -61,7 +64,10 @@ std::string UI_Sales_ListItem::ShowSingle(const ShopListInfo& row) {
     switch (row.nItemType) {
         using namespace GACHAITEM_TYPE;
     case ITEM: {
-        if (auto* pProduct = ProductOf(row)) return slot.SetIcon(pProduct->szIconName, ""), Lang(pProduct->nIAPNameIdx);
+        if (auto* pProduct = ProductOf(row)) {
+            slot.SetIcon(pProduct->szIconName, "");
+            return Lang(pProduct->nIAPNameIdx);
+        }
         auto* pItem = Infoz<ItemInfo>(row.nItemInfoIdx);
         slot.SetItemIcon(pItem, false);
         const std::string szName = Lang(pItem ? pItem->nName_Idx : -1);
@@ -70,12 +76,18 @@ std::string UI_Sales_ListItem::ShowSingle(const ShopListInfo& row) {
     case AIRPLANE:
     case MERCENARY: {
         auto* pFigure = Infoz<AirplaneInfo>(row.nItemInfoIdx);
-        bHasOwnIcon ? slot.SetIcon(row.szIconName, "item_bg_5") : slot.SetAirplaneIcon(pFigure, false);
+        if (bHasOwnIcon)
+            slot.SetIcon(row.szIconName, "item_bg_5");
+        else
+            slot.SetAirplaneIcon(pFigure, false);
         return Lang(pFigure ? pFigure->nAirplaneNameIdx : -1);
     }
     case GUARDIAN: {
         auto* pSkill = Infoz<SkillInfo>(row.nItemInfoIdx);
-        bHasOwnIcon ? slot.SetIcon(row.szIconName, "item_bg_5") : slot.SetSkillIcon(pSkill, false);
+        if (bHasOwnIcon)
+            slot.SetIcon(row.szIconName, "item_bg_5");
+        else
+            slot.SetSkillIcon(pSkill, false);
         return Lang(pSkill ? pSkill->nName_Idx : -1);
     }
     default: slot.SetIcon(row.nItemType == GHEM ? "item_icon_ghem" : "", ""); return Lang(row.nItemNameIdx);

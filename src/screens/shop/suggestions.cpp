@@ -57,7 +57,9 @@ class UI_Sales_Popup : public UI_BasePopup<UI_Sales_Popup> {
         if (pGuide->fPercent < Dice::Show().RollFloat(0, 1)) return;
         auto* pItem = Sheet<ItemInfo>().Find(nItemInfoIdx);
         if (!pRow || pRow->nItemType != GACHAITEM_TYPE::ITEM || !pItem) return;
-        m_pGuidePopupInfo = pGuide, m_pShopListInfo = pRow, m_pItemInfo = pItem;
+        m_pGuidePopupInfo = pGuide;
+        m_pShopListInfo = pRow;
+        m_pItemInfo = pItem;
         Show();
     }
 

@@ -14,14 +14,20 @@ namespace KVR7 {
 WINDOW(UI_FrameWork_IconSlot)
 
 void ShowRewards(const SubList<UI_FrameWork_IconSlot>& slots, const List<Ptr<_EventRewardInfo>>& rewardz) {
-    slots.Fill(rewardz, [](auto& slot, auto& pReward) { pReward ? slot.SetItemIcon(*pReward) : slot.SetIcon(""); });
+    slots.Fill(rewardz, [](auto& slot, auto& pReward) {
+        if (pReward)
+            slot.SetItemIcon(*pReward);
+        else
+            slot.SetIcon("");
+    });
 }
 
 // -- What it shows
 
 void UI_FrameWork_IconSlot::Set(Picture picture, const ItemInfo* pTheItemInfo, Ptr<_ItemInfo> pTheRecord) {
     m_picture = std::move(picture);
-    m_pItemInfo = pTheItemInfo, m_pItemInfoData = std::move(pTheRecord);
+    m_pItemInfo = pTheItemInfo;
+    m_pItemInfoData = std::move(pTheRecord);
     UpdateView_Main();
 }
 
@@ -29,7 +35,10 @@ void UI_FrameWork_IconSlot::SetItemIcon(const Ptr<_ItemInfo>& pRecord, const Ite
     auto* pGrade = pRecord ? InfozLib::Sheet<ItemGradeInfo>().Find(pRecord->nGrade) : nullptr;
     Picture picture{.szBackgroundName = pGrade ? Format("item_bg_{0}", pGrade->szBorderFileName) : kPlainFrame,
                     .bShowLabel = bTheShowLabel};
-    if (pInfo) picture.szIconName = pInfo->szIconName, picture.nNameIdx = pInfo->nName_Idx;
+    if (pInfo) {
+        picture.szIconName = pInfo->szIconName;
+        picture.nNameIdx = pInfo->nName_Idx;
+    }
     Set(std::move(picture), pInfo, pRecord);
 }
 void UI_FrameWork_IconSlot::SetItemIcon(int32_t nTheInfoIdx, bool bTheShowLabel) {
@@ -99,8 +108,10 @@ void UI_FrameWork_IconSlot::InitSetting() {
     // Layouts measure in units; these grow with the slot.
     Transform* pFrame = &btn_IconItemSlot->GetTransform();
     auto span = [&](UIRect& rect, vec2 low, vec2 high) {
-        rect.leftAnchor = {pFrame, low.x}, rect.bottomAnchor = {pFrame, low.y};
-        rect.rightAnchor = {pFrame, high.x}, rect.topAnchor = {pFrame, high.y};
+        rect.leftAnchor = {pFrame, low.x};
+        rect.bottomAnchor = {pFrame, low.y};
+        rect.rightAnchor = {pFrame, high.x};
+        rect.topAnchor = {pFrame, high.y};
     };
     txr_Background->border = {1, 1, 1, 1}; // so that the frame's rim does too
     span(*txr_Thumbnail, vec2(0.07f), vec2(0.93f));

@@ -30,7 +30,10 @@ void UI_FrameWork_NumberPad::InitSetting() {
         SetLabelText(m_lstDigitz[i], i);
         SetButtonEvent(m_lstKeyz[i], [this, i] { AddNumber(i); });
     }
-    SetButtonEvent(btn_Backspace, [this] { m_nInputValue /= 10, RefreshUI(true); });
+    SetButtonEvent(btn_Backspace, [this] {
+        m_nInputValue /= 10;
+        RefreshUI(true);
+    });
 }
 void UI_FrameWork_NumberPad::AddNumber(int32_t nTheDigit) {
     if (const int64_t nLonger = int64_t(m_nInputValue) * 10 + nTheDigit; std::in_range<int32_t>(nLonger))
@@ -43,8 +46,10 @@ void UI_FrameWork_SearchView::InitSetting() {
     Bar().SetLabel(lbl_FrameWork_Search_InputBar);
     Bar().characterLimit = GlobalValue::nMaxNickNameLen;
     SetButtonEvent(btn_FrameWork_Search, [this] {
-        Post<_Msg4Client_FleetSearch>(
-            [&](auto& msg) { msg.bIsFleetSearch = true, msg.szFleetSearchText = Bar().Value(); });
+        Post<_Msg4Client_FleetSearch>([&](auto& msg) {
+            msg.bIsFleetSearch = true;
+            msg.szFleetSearchText = Bar().Value();
+        });
     });
 }
 void UI_FrameWork_SearchView::UpdateView_Main() {

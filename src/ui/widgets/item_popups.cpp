@@ -35,12 +35,15 @@ public:
         const bool bBetterBase = item.GetVDLPurePower() >= rival.GetVDLPurePower();
         SetLabelText(lbl_BattlePower_Value, Amount(item.GetVDLPower()));
         SetLabelText(lbl_BattlePower_Difference, (nLead >= 0 ? "[90e870]" : "[ff7060]") + Amount(std::abs(nLead)));
-        SetActive(trn_BattlePower_UP, nLead >= 0), SetActive(trn_BattlePower_Down, nLead < 0);
-        SetActive(trn_Basic_UP, bBetterBase), SetActive(trn_Basic_Down, !bBetterBase);
+        SetActive(trn_BattlePower_UP, nLead >= 0);
+        SetActive(trn_BattlePower_Down, nLead < 0);
+        SetActive(trn_Basic_UP, bBetterBase);
+        SetActive(trn_Basic_Down, !bBetterBase);
 
         ItemData::Option main;
         item.TryGetMainOption(main);
-        SetLabelText(lbl_Text_Basic, main.szName), SetLabelText(lbl_Value_Basic, Amount(main.nValue));
+        SetLabelText(lbl_Text_Basic, main.szName);
+        SetLabelText(lbl_Value_Basic, Amount(main.nValue));
         for (size_t i = 0; i < m_lstTextz.size(); ++i) {
             ItemData::Option option;
             const bool bHas = i < item.GetOptionCnt();
@@ -69,7 +72,8 @@ void UI_Common_Item_Compare_Popup::SetCompareItem(const ItemData& TheOther) {
 }
 void UI_Common_Item_Compare_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_Common_Item_Compare_Popup>(pThePacket)) {
-        m_ItemData_My = p->ItemData_My, m_ItemData_Other = p->ItemData_Other;
+        m_ItemData_My = p->ItemData_My;
+        m_ItemData_Other = p->ItemData_Other;
         Show();
     }
 }
@@ -98,8 +102,10 @@ void UI_Common_Reset_Item_Popup::SetPopup(bool bIsSkillTree, bool bIsResetAll, S
                                           PLANE_TREE_TAB nPlaneTab) {
     if (!CheckInstance()) return;
     Post<_Msg4Client_UI_Common_Reset_Item_Popup>([&](auto& msg) {
-        msg.bIsSkillTree = bIsSkillTree, msg.bIsResetAll = bIsResetAll;
-        msg.nTheSKILL_TAB_TYPE = nSkillTab, msg.nThePLANE_TREE_TAB = nPlaneTab;
+        msg.bIsSkillTree = bIsSkillTree;
+        msg.bIsResetAll = bIsResetAll;
+        msg.nTheSKILL_TAB_TYPE = nSkillTab;
+        msg.nThePLANE_TREE_TAB = nPlaneTab;
     });
 }
 auto UI_Common_Reset_Item_Popup::GetOffer() const -> const Offer& {
@@ -115,23 +121,38 @@ int32_t UI_Common_Reset_Item_Popup::Offer::nPrice() const {
 
 void UI_Common_Reset_Item_Popup::FrameWorkInit() {
     SetTitle(Say::WhichOne);
-    SetButtonEvent(btn_Common_Reset_Item_Cost, [this] { m_bIsCash = true, RefreshUI(); });
-    SetButtonEvent(btn_Common_Reset_Item_Item, [this] { m_bIsCash = false, RefreshUI(); });
+    SetButtonEvent(btn_Common_Reset_Item_Cost, [this] {
+        m_bIsCash = true;
+        RefreshUI();
+    });
+    SetButtonEvent(btn_Common_Reset_Item_Item, [this] {
+        m_bIsCash = false;
+        RefreshUI();
+    });
     m_pFrameWork_Button_TypeC_Confirm->Set(Say::OK, [this] { Confirm(); });
     m_pFrameWork_Button_TypeC_Cancel->Set(Say::Cancel, [this] { Hide(); });
 }
 void UI_Common_Reset_Item_Popup::Confirm() {
     if (m_bIsCash && K7DAziMgr::GetMyCash() < GetOffer().nPrice()) return OpenStore(Currency::CASH, true);
-    m_bIsSkillTree ? _MsgMgr::ReqSkillInit(nTheSKILL_TAB_TYPE, !m_bIsCash)
-                   : _MsgMgr::ReqPlaneTreeInit(nThePLANE_TREE_TAB, !m_bIsCash);
+    if (m_bIsSkillTree)
+        _MsgMgr::ReqSkillInit(nTheSKILL_TAB_TYPE, !m_bIsCash);
+    else
+        _MsgMgr::ReqPlaneTreeInit(nThePLANE_TREE_TAB, !m_bIsCash);
 }
 void UI_Common_Reset_Item_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_Common_Reset_Item_Popup>(pThePacket)) {
-        m_bIsSkillTree = p->bIsSkillTree, m_bIsResetAll = p->bIsResetAll;
-        nTheSKILL_TAB_TYPE = p->nTheSKILL_TAB_TYPE, nThePLANE_TREE_TAB = p->nThePLANE_TREE_TAB;
+        m_bIsSkillTree = p->bIsSkillTree;
+        m_bIsResetAll = p->bIsResetAll;
+        nTheSKILL_TAB_TYPE = p->nTheSKILL_TAB_TYPE;
+        nThePLANE_TREE_TAB = p->nThePLANE_TREE_TAB;
         Show();
     }
-    auto answered = [this](ERRCODE nCode) { nCode == ERRCODE::SUCCESS ? DoFx(trn_Reset_Effect) : Hide(); };
+    auto answered = [this](ERRCODE nCode) {
+        if (nCode == ERRCODE::SUCCESS)
+            DoFx(trn_Reset_Effect);
+        else
+            Hide();
+    };
     if (auto* p = As<SM_K7_Req_SkillInit>(pThePacket)) answered(p->nErrCode);
     if (auto* p = As<SM_K7_Req_PlaneTreeInit>(pThePacket)) answered(p->nErrCode);
 }
@@ -139,6 +160,7 @@ void UI_Common_Reset_Item_Popup::UpdateView_Main() {
     SetTexts({{lbl_Common_Reset_Item_Context, GetOffer().nTextIdx}});
     SetLabelText(lbl_Common_Reset_Item_Cost, Price(GetOffer().nPrice(), K7DAziMgr::GetMyCash()));
     m_pFrameWork_IconSlot->SetItemIcon(GetOffer().nItemInfoIdx);
-    SetActive(trn_Common_Reset_Cash, m_bIsCash), SetActive(trn_Common_Reset_Item, !m_bIsCash);
+    SetActive(trn_Common_Reset_Cash, m_bIsCash);
+    SetActive(trn_Common_Reset_Item, !m_bIsCash);
 }
 }

@@ -24,13 +24,16 @@ void UI_FrameWork_EquipSlot::InitSetting() {
 }
 void UI_FrameWork_EquipSlot::OnClick_Btn_EquipSlot() {
     Post<_Msg4Client_EquipSlot_Select>([&](auto& msg) {
-        msg.nItemEquipPos = nEquipPos, msg.p_ItemInfo = pItemInfo, msg.pSkillItemInfo = pSkillItemInfo;
+        msg.nItemEquipPos = nEquipPos;
+        msg.p_ItemInfo = pItemInfo;
+        msg.pSkillItemInfo = pSkillItemInfo;
     });
 }
 
 void UI_FrameWork_EquipSlot::SetEquippedInfo(const Ptr<_EquippedItem>& pTheEquipped) {
     using enum ITEM_EQUIPPOS;
-    pItemInfo = nullptr, pSkillItemInfo = nullptr;
+    pItemInfo = nullptr;
+    pSkillItemInfo = nullptr;
     if (!pTheEquipped) return;
     if (nEquipPos >= SKILL1 && nEquipPos <= SKILL4)
         pSkillItemInfo = Cast<_SkillItemInfo>(pTheEquipped->GetWorn(nEquipPos));
@@ -46,7 +49,8 @@ void UI_FrameWork_EquipSlot::SetEquippedInfo(const Ptr<_EquippedItem>& pTheEquip
 void UI_FrameWork_EquipSlot::SetDragable(bool bTheActive, bool bTheCloneOnDrag, DragRestriction restriction) {
     if (!m_pDragableItem) m_pDragableItem = &btn_EquipSlot->GetGameObject().Add<DragableItem>();
     m_pDragableItem->m_bDragable = m_bDragable = bTheActive;
-    m_pDragableItem->cloneOnDrag = bTheCloneOnDrag, m_pDragableItem->restriction = restriction;
+    m_pDragableItem->cloneOnDrag = bTheCloneOnDrag;
+    m_pDragableItem->restriction = restriction;
 }
 
 std::string UI_FrameWork_EquipSlot::GetEquipIconName() const {
@@ -70,11 +74,15 @@ bool UI_FrameWork_EquipSlot::TakesDropOf(const UI_Base* pTheDragged) const {
 }
 
 void UI_FrameWork_EquipSlot::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_StartDragItem>(pThePacket))
-        m_bSelect = TakesDropOf(p->pDragItem), m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_StartDragItem>(pThePacket)) {
+        m_bSelect = TakesDropOf(p->pDragItem);
+        m_bNeedRefresh = true;
+    }
     if (!m_bIsShow) return;
-    if (auto* p = As<_Msg4Client_EquipSlot_Select>(pThePacket))
-        m_bSelect = p->nItemEquipPos == nEquipPos, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_EquipSlot_Select>(pThePacket)) {
+        m_bSelect = p->nItemEquipPos == nEquipPos;
+        m_bNeedRefresh = true;
+    }
     if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket)) {
         auto* pItem = ItemData(p->p_ItemInfo).infoItem;
         auto* pPlane = K7DAziMgr::GetMyPlane(-1).infoAirplane;
@@ -105,7 +113,8 @@ void UI_FrameWork_MyItemSlot::InitSetting() {
 }
 void UI_FrameWork_MyItemSlot::SetDragable(bool bTheActive, bool bTheEquipedDragable, DragRestriction restriction) {
     m_bDragable = bTheActive && bTheEquipedDragable;
-    m_pDragableItem->m_bDragable = bTheActive, m_pDragableItem->restriction = restriction;
+    m_pDragableItem->m_bDragable = bTheActive;
+    m_pDragableItem->restriction = restriction;
 }
 
 void UI_FrameWork_MyItemSlot::SetItemData(const ItemData& TheItemData, bool bTheCheck, bool bTheTemporary) {
@@ -125,11 +134,17 @@ void UI_FrameWork_MyItemSlot::OnClick_Btn_MyItemSlot() {
     auto* pComparison = UI_Common_Item_Compare_Popup::Instance();
     if (!m_pDragableItem->m_bDragable && pComparison && pComparison->m_bIsShow) return; // who compares has not chosen
     if (!m_bMultiSelectON) {
-        Post<_Msg4Client_MyItemSlot_Select>([&](auto& msg) { msg.p_ItemInfo = p_ItemInfo, msg.nDBIdx = nDBIdx(); });
+        Post<_Msg4Client_MyItemSlot_Select>([&](auto& msg) {
+            msg.p_ItemInfo = p_ItemInfo;
+            msg.nDBIdx = nDBIdx();
+        });
     } else {
         if (!p_ItemInfo || p_ItemInfo->isEquipped()) return;
         m_bMultiSelect = !m_bMultiSelect;
-        Post<_Msg4Client_MutiSelect>([&](auto& msg) { msg.bIsSelect = m_bMultiSelect, msg.nDBIdx = nDBIdx(); });
+        Post<_Msg4Client_MutiSelect>([&](auto& msg) {
+            msg.bIsSelect = m_bMultiSelect;
+            msg.nDBIdx = nDBIdx();
+        });
     }
     Post<_Msg4Client_VDL_Select_Slot_EquipPos>([&](auto& msg) { msg.m_ITEM_EQUIPPOS = m_ITEM_EQUIPPOS; });
     m_bNeedRefresh = true;
@@ -139,13 +154,17 @@ void UI_FrameWork_MyItemSlot::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket)) {
         m_bSelect = p->p_ItemInfo && p_ItemInfo && p->p_ItemInfo->nDBIdx == nDBIdx();
     } else if (auto* pMode = As<_Msg4Client_MutiSelect_On>(pThePacket)) {
-        m_bMultiSelect = false, m_bMultiSelectON = pMode->bIsOn;
+        m_bMultiSelect = false;
+        m_bMultiSelectON = pMode->bIsOn;
     } else if (As<_Msg4Client_MutiSelect_Sell_End>(pThePacket)) {
         m_bMultiSelect = false;
     } else if (auto* pUse = As<SM_K7_Req_SpecialItemUse>(pThePacket)) {
         if (pUse->nErrCode == ERRCODE::FAIL_INVENTORYFULL) UI_Common_Popup::Refuse(Say::PackFull);
     } else if (auto* pFirst = As<_Msg4Client_UI_WeaponLab_Default_Item_Select>(pThePacket)) {
-        if (p_ItemInfo && pFirst->nDBIdx == nDBIdx()) SetViewState(true), OnClick_Btn_MyItemSlot();
+        if (p_ItemInfo && pFirst->nDBIdx == nDBIdx()) {
+            SetViewState(true);
+            OnClick_Btn_MyItemSlot();
+        }
     } else if (!As<SM_K7_Msg_ItemRefresh>(pThePacket) && !As<SM_K7_Req_ItemEquip>(pThePacket)
                && !As<_Msg4Client_Switch_MyItem_SelectMode>(pThePacket) && !As<_Msg4Client_EquipSlot_Select>(pThePacket)
                && !As<_Msg4Client_UI_AirField_Display_Sales_Close>(pThePacket)) {
@@ -166,7 +185,10 @@ bool UI_FrameWork_MyItemSlot::AirplaneEquipCanItemCheck() {
 void UI_FrameWork_MyItemSlot::UpdateView_Main() {
     if (p_ItemInfo && !m_bIsImsiItemData) p_ItemInfo = K7DAziMgr::GetMyItemData(nDBIdx()).itemInfo;
     const ItemData item(p_ItemInfo);
-    item ? m_pFrameWork_IconSlot->SetItemIcon(item) : m_pFrameWork_IconSlot->SetEquipIcon(BlankPicture(0));
+    if (item)
+        m_pFrameWork_IconSlot->SetItemIcon(item);
+    else
+        m_pFrameWork_IconSlot->SetEquipIcon(BlankPicture(0));
     m_pDragableItem->Set_ItemInfo(item);
 
     const bool bOwned = item && !m_bIsImsiItemData, bCarried = AirplaneEquipCanItemCheck();

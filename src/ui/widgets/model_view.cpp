@@ -19,12 +19,16 @@ public:
         GetGameObject().layer = GetWorld().Layer("Studio");
         m_pCamera = &GetWorld().Create("Camera", &GetTransform()).Add<Camera>();
         m_pCamera->cullingMask = 1u << GetGameObject().layer;
-        m_pCamera->clear = Clear::Color, m_pCamera->background = Color(0); // so neither fog nor night reach it
-        m_pCamera->enabled = false;                                        // until it has its texture
+        m_pCamera->clear = Clear::Color;
+        m_pCamera->background = Color(0); // so neither fog nor night reach it
+        m_pCamera->enabled = false;       // until it has its texture
     }
 
     void Put(const std::string& szTheTemplate) {
-        if (m_pModel) m_pModel->SetActive(false), GetWorld().Destroy(m_pModel);
+        if (m_pModel) {
+            m_pModel->SetActive(false);
+            GetWorld().Destroy(m_pModel);
+        }
         m_pModel = ResourceMgr::LoadPrefab(&GetTransform(), szTheTemplate);
         m_size = kZero;
         if (!m_pModel) return;
@@ -63,11 +67,16 @@ private:
             for (auto& vertex : part.mesh->vertices) {
                 const vec3 at = vec3(part.transform * vec4(vertex.at, 1)) - GetTransform().Position();
                 const vec3 seen = glm::conjugate(look) * at;
-                low = glm::min(low, seen), high = glm::max(high, seen);
+                low = glm::min(low, seen);
+                high = glm::max(high, seen);
             }
         }
-        if (low.x > high.x) low = -kOne, high = kOne;
-        m_middle = (low + high) / 2.f, m_size = high - low;
+        if (low.x > high.x) {
+            low = -kOne;
+            high = kOne;
+        }
+        m_middle = (low + high) / 2.f;
+        m_size = high - low;
     }
 
     Ref<Camera> m_pCamera;

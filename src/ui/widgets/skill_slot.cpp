@@ -14,7 +14,9 @@ WINDOW(UI_SlotItem_Skill)
 void UI_SlotItem_Skill::InitSetting() {
     SetButtonEvent(btn_SlotIem_Skill, [this] { OnClick_Btn_SlotIem_Skill(); });
     SetButtonEvent(btn_Unlock_Cash, [this] { OnClick_Btn_Unlock_Cash(); });
-    SetSkillName(""), SetSkillLevel(""), SetTexture("");
+    SetSkillName("");
+    SetSkillLevel("");
+    SetTexture("");
 }
 
 SkillData UI_SlotItem_Skill::m_SkillData() const {
@@ -63,7 +65,9 @@ bool UI_SlotItem_Skill::HasSkill() const {
 }
 void UI_SlotItem_Skill::PostSelect() const {
     Post<_Msg4Client_VDL_SkillSlot_Select>([&](auto& msg) {
-        msg.nSkillInfoIdx = m_SkillInfo->nIdx, msg.m_SkillInfo = m_SkillInfo, msg.m_SkillData = m_SkillData();
+        msg.nSkillInfoIdx = m_SkillInfo->nIdx;
+        msg.m_SkillInfo = m_SkillInfo;
+        msg.m_SkillData = m_SkillData();
     });
 }
 

@@ -9,23 +9,39 @@
 
 class Cloud : public Road {
 protected:
-    void SetUp() override { FirstStart(), Create("Anna"); }
-    void Press(const char* szButton) { Tap(Format("UI_Save_Popup/pref_FrameWork_Button_TypeD_{0}", szButton)), Wait(); }
-    std::string SignIn() { return Tap("btn_Save_Slot_Google_Login"), Wait(), Message(); }
+    void SetUp() override {
+        FirstStart();
+        Create("Anna");
+    }
+    void Press(const char* szButton) {
+        Tap(Format("UI_Save_Popup/pref_FrameWork_Button_TypeD_{0}", szButton));
+        Wait();
+    }
+    std::string SignIn() {
+        Tap("btn_Save_Slot_Google_Login");
+        Wait();
+        return Message();
+    }
     void PutAnnaIntoTheCloud() {
-        Open("UI_Save_Popup"), SignIn(), Press("Save");
+        Open("UI_Save_Popup");
+        SignIn();
+        Press("Save");
         ASSERT_THAT(Message(), HasSubstr("put away safely"));
     }
     void RestartWithoutSave(int32_t nAutoCheck) {
-        client->settings.SetInt("KVR7.Login.AutoCheck", nAutoCheck), client->settings.Save();
+        client->settings.SetInt("KVR7.Login.AutoCheck", nAutoCheck);
+        client->settings.Save();
         const auto path = client->packs.GetSaveDataPath();
         Quit();
         std::filesystem::remove(path);
         Restart();
     }
     std::string InTheCloud() {
-        req().ReqVDLAutoSaveSetting(true), req().ReqVDLSaveUserData(true); // as after each stage
-        Wait(1), Open("UI_Save_Popup"), Wait();
+        req().ReqVDLAutoSaveSetting(true);
+        req().ReqVDLSaveUserData(true); // as after each stage
+        Wait(1);
+        Open("UI_Save_Popup");
+        Wait();
         return TextOf("pref_Save_Character01");
     }
 };
@@ -52,7 +68,8 @@ TEST_F(Cloud, AGuestSignsInSavesAndGetsHisHeroBack) {
 
     RestartWithoutSave(1);
     EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr("holds a saved tale"));
-    Yes(), GoOn();
+    Yes();
+    GoOn();
     EXPECT_EQ(my().pcinfo->szNickName, "Anna");
 }
 
@@ -68,14 +85,16 @@ TEST_F(Cloud, ALinkBeforeAHeroIsChosenKeepsTheHeroes) {
 
 TEST_F(Cloud, BetweenTwoTalesOnlyThePlayerChooses) {
     PutAnnaIntoTheCloud();
-    RestartWithoutSave(3), Create("Bert");
+    RestartWithoutSave(3);
+    Create("Bert");
     Open("UI_Save_Popup");
     EXPECT_THAT(SignIn(), HasSubstr("holds a tale already"));
     Press("Save");
     EXPECT_THAT(Message(), HasSubstr("Save over")) << "and he says no";
     EXPECT_THAT(InTheCloud(), HasSubstr("Anna"));
 
-    Press("Load"), Yes();
+    Press("Load");
+    Yes();
     Back();
     EXPECT_TRUE(client->engine.world.quit) << "nothing is saved any more, so any key ends the game";
     Restart();
@@ -110,14 +129,19 @@ TEST_F(Cloud, AnAccountThatFailsIsTriedAgainAndNotTurnedIntoAGuest) {
 TEST_F(Cloud, DamagedSettingsCostNoHero) {
     Quit();
     WriteFile(folder / "settings.json", ByteView("{"));
-    Start(), AcceptTerms(), AcceptNotice(), Tap("btn_IntroSkip");
+    Start();
+    AcceptTerms();
+    AcceptNotice();
+    Tap("btn_IntroSkip");
     EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
     EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("settings")));
 }
 
 TEST_F(Cloud, ALinkThatWasCutOffIsFinishedByTheNextStart) {
-    Open("UI_Save_Popup"), SignIn();
-    client->settings.SetInt("KVR7.Login.AutoCheck", 3), client->settings.Save();
+    Open("UI_Save_Popup");
+    SignIn();
+    client->settings.SetInt("KVR7.Login.AutoCheck", 3);
+    client->settings.Save();
     Restart();
     EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
     EXPECT_EQ(AutoCheck(), 1);
@@ -143,7 +167,8 @@ TEST_F(Cloud, TheNoticeOfTheTenthStageSwitchesSavingOnOnlyByItsButton) {
 class CloudInBattle : public Fighter {};
 
 TEST_F(CloudInBattle, FromTheTenthStageOnEachStageIsUploadedAndAFetchEndsTheGame) {
-    Strengthen(), GoTo(9);
+    Strengthen();
+    GoTo(9);
     ASSERT_TRUE(WaitForStage(10));
     ASSERT_TRUE(WaitUntil([&] { return Sees("UI_AutoSave_Notice_Popup"); }));
     Wait();
@@ -153,14 +178,21 @@ TEST_F(CloudInBattle, FromTheTenthStageOnEachStageIsUploadedAndAFetchEndsTheGame
     EXPECT_TRUE(WaitUntil([&] { return Last<SM_VD_Req_SaveUserDataToServer>(); }, 5));
 
     for (int i = 0; i < 5 && _UIMgr::m_pNowOpenUI(); ++i) Back();
-    Tap("btn_InGame_Option"), Tap("btn_Option_Account_Linked_Google"), Wait(), Message();
-    Tap("UI_Option_Popup/pref_FrameWork_Button_TypeD_Save"), Wait();
-    Tap("UI_Save_Popup/pref_FrameWork_Button_TypeD_Save"), Wait(), Message();
+    Tap("btn_InGame_Option");
+    Tap("btn_Option_Account_Linked_Google");
+    Wait();
+    Message();
+    Tap("UI_Option_Popup/pref_FrameWork_Button_TypeD_Save");
+    Wait();
+    Tap("UI_Save_Popup/pref_FrameWork_Button_TypeD_Save");
+    Wait();
+    Message();
     Picture("save_in_battle");
     Tap("UI_Save_Popup/pref_FrameWork_Button_TypeD_Load");
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     Wait(30);
-    UI_Common_Popup::SetErrorPopup(ERRCODE::FAIL), Wait(); // a late answer
+    UI_Common_Popup::SetErrorPopup(ERRCODE::FAIL);
+    Wait(); // a late answer
     EXPECT_THAT(Message(), Not(HasSubstr("Start again")));
     Wait();
     EXPECT_THAT(Message(), HasSubstr("Start again"));

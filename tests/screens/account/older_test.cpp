@@ -16,7 +16,8 @@ TEST_F(Road, ATypedIdOpensASaveOfItsOwn) {
     ASSERT_TRUE(Comes("UI_Account_Login"));
     Post<_Msg4Client_Show_UI_AccountLogin>();
     Wait(0.2);
-    Type("spr_Login_Bar", "äöü"), Tap("btn_Login");
+    Type("spr_Login_Bar", "äöü");
+    Tap("btn_Login");
     EXPECT_EQ(Message(), "A little longer, please.");
     Type("spr_Login_Bar", "anna");
     EXPECT_THAT(TextOf("spr_Login_Bar"), Not(HasSubstr("anna")));
@@ -32,9 +33,11 @@ TEST_F(OlderAccount, TheOlderLoginAsksANewPlayerForHisName) {
     K7DAziMgr::bMakePilot(true);
     Post<SM_K7_Login>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; });
     Wait();
-    Type("spr_Login_Bar", "Old Tom"), Tap("btn_Login");
+    Type("spr_Login_Bar", "Old Tom");
+    Tap("btn_Login");
     EXPECT_THAT(Message(), HasSubstr("No blanks"));
-    Type("spr_Login_Bar", "Tom"), Tap("btn_Login");
+    Type("spr_Login_Bar", "Tom");
+    Tap("btn_Login");
     EXPECT_EQ(_MsgMgr::Instance()->m_szNickName, "Tom");
     Post<SM_K7_Req_NickNameCheck>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; });
     Wait();
@@ -43,11 +46,14 @@ TEST_F(OlderAccount, TheOlderLoginAsksANewPlayerForHisName) {
 
 TEST_F(OlderAccount, AServerIsListedTwiceAndConnectsOnceInThreeSeconds) {
     auto pServer = Make<_ServerListInfo>();
-    pServer->szServerKey = "a:b:c:1019003", pServer->nPort = 1, pServer->nUserRatio = 40;
+    pServer->szServerKey = "a:b:c:1019003";
+    pServer->nPort = 1;
+    pServer->nUserRatio = 40;
     _gValueMgr::Instance()->m_dicServerListInfoNormalz["one"] = pServer;
     Load("UI_ServerName");
     EXPECT_EQ(TextOf("UI_ServerName"), "Suggested | 40 | Lanterns | 40 | Lanterns");
-    Tap("pref_Server_Select_ListItem02"), Tap("pref_Server_Select_ListItem02");
+    Tap("pref_Server_Select_ListItem02");
+    Tap("pref_Server_Select_ListItem02");
     EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("ConnectGameServer")));
 }
 
@@ -63,9 +69,12 @@ TEST_F(OlderAccount, StayingShowsItsRewardsAndCountsDown) {
 
 TEST_F(OlderAccount, TheOlderOpeningNarratesWelcomesAndGoesOn) {
     auto pRow = Make<IntroSettingInfo>();
-    pRow->nNarrationStartTriggerIdx = 1, pRow->nNarrationFinishTriggerIdx = 2,
+    pRow->nNarrationStartTriggerIdx = 1;
+    pRow->nNarrationFinishTriggerIdx = 2;
     pRow->nNarrationIdx = Say::ThereWereNineLanterns;
-    pRow->nExitTriggerIdx = 3, pRow->nNextStep = 1, pRow->szFadeTexture = "Loading_Img_02";
+    pRow->nExitTriggerIdx = 3;
+    pRow->nNextStep = 1;
+    pRow->szFadeTexture = "Loading_Img_02";
     InfozMgr::Instance().Add<After_IntroSettingInfoz>("Intro_Scene11")._data.push_back(pRow);
     Load("UI_Intro_Frame");
     Post<_Msg4Client_Intro_State>([](auto& msg) { msg.nIntroStep = 200; });

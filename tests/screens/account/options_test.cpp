@@ -5,13 +5,21 @@
 
 class Options : public Hero {
 protected:
-    void SetUp() override { Begin(), Open("UI_Option_Popup"); }
-    void Reopen() { Restart(), Open("UI_Option_Popup"); }
+    void SetUp() override {
+        Begin();
+        Open("UI_Option_Popup");
+    }
+    void Reopen() {
+        Restart();
+        Open("UI_Option_Popup");
+    }
     void Press(const char* szRow, const char* szButton) {
         Tap(Format("pref_Option_Popup_ListItem{0}/pref_FrameWork_Button_TypeC_{1}", szRow, szButton));
     }
     std::string Redeem(const char* szCode) {
-        Type("spr_Coupon_Input", szCode), Tap("btn_Coupon_Confirm"), Wait(1.1);
+        Type("spr_Coupon_Input", szCode);
+        Tap("btn_Coupon_Confirm");
+        Wait(1.1);
         return Message();
     }
 };
@@ -31,7 +39,9 @@ TEST_F(Options, AVolumeActsAtOnceAndLastsOnlyWithOK) {
         Reopen();
         EXPECT_EQ(OptionValueMgr::fBGMVolume(), bLasts ? fLoud : 0.3f);
     }
-    Press("01", "Toggle"), Tap("pref_FrameWork_Button_TypeD_Confirm"), Reopen();
+    Press("01", "Toggle");
+    Tap("pref_FrameWork_Button_TypeD_Confirm");
+    Reopen();
     Press("01", "Toggle");
     EXPECT_GT(OptionValueMgr::fEffectVolume(), 0) << "it comes back though its place is forgotten";
 }
@@ -80,7 +90,8 @@ TEST_F(Options, CodesAreAnswered) {
 TEST_F(Options, AGuestSignsInHereAndHearsThatThereAreNoAchievements) {
     Tap("btn_Option_Shortcuts_Achievemnets");
     EXPECT_THAT(Message(), HasSubstr("no service"));
-    Tap("btn_Option_Account_Linked_Google"), Wait();
+    Tap("btn_Option_Account_Linked_Google");
+    Wait();
     EXPECT_THAT(Message(), HasSubstr("is linked"));
     EXPECT_FALSE(Sees("btn_Option_Account_Linked_Google"));
     Tap("UI_Option_Popup/pref_FrameWork_Button_TypeD_Save");

@@ -20,7 +20,8 @@ TEST_F(AccountPopups, VIPShowsTheWayToTheNextGradeAndPagesWithinBounds) {
     EXPECT_EQ(TextOf("lbl_Context_Title"), "What VIP 1 brings");
 
     Cheat("::vip 20");
-    Back(), Open("UI_VIP_Popup");
+    Back();
+    Open("UI_VIP_Popup");
     TapAt("btn_VIP_Next_Page");
     EXPECT_EQ(TextOf("lbl_Context_Title"), "What VIP 20 brings");
     Tap("btn_VIP_Next_Previous");
@@ -51,7 +52,8 @@ TEST_F(AccountPopups, PromotionWantsItsGoalsAndThenShowsTheNext) {
 }
 
 TEST_F(AccountPopups, AGoalOfALaterPromotionLeadsToItsWindow) {
-    Grow(30), Cheat("::promotion 1");
+    Grow(30);
+    Cheat("::promotion 1");
     Open("UI_Character_Promotion_Popup");
     Tap("pref_Promotion_ListItem01/pref_FrameWork_Button_TypeD");
     EXPECT_FALSE(Sees("UI_Character_Promotion_Popup"));
@@ -75,7 +77,8 @@ TEST_F(AccountPopups, ANewNameCostsOneInkAndABadOneNone) {
 
     Open("UI_Name_Change_Popup");
     EXPECT_EQ(TextOf("spr_Name_Bar"), "");
-    Type("spr_Name_Bar", "Carla"), Tap(szApply);
+    Type("spr_Name_Bar", "Carla");
+    Tap(szApply);
     EXPECT_NE(Message(), "");
     Restart();
     EXPECT_EQ(my().pcinfo->szNickName, "Berta");
@@ -84,7 +87,10 @@ TEST_F(AccountPopups, ANewNameCostsOneInkAndABadOneNone) {
 TEST_F(AccountPopups, LevelsShareOneShowingAndMedalsWaitForIt) {
     Load("UI_Common_GetMedal");
     auto reach = [&](int32_t nLevel) {
-        Post<SM_VD_Msg_LevelUp>([&](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.nLevel = nLevel; });
+        Post<SM_VD_Msg_LevelUp>([&](auto& msg) {
+            msg.nErrCode = ERRCODE::SUCCESS;
+            msg.nLevel = nLevel;
+        });
         Wait(0.5);
     };
     reach(2);
@@ -92,8 +98,10 @@ TEST_F(AccountPopups, LevelsShareOneShowingAndMedalsWaitForIt) {
     reach(3);
     EXPECT_EQ(TextOf("UI_Common_LevelUp"), "LV 3");
     Post<SM_K7_Req_MedalRecv>([](auto& msg) {
-        for (int32_t nInfoIdx : {17002, 17023})
-            msg.medalItemInfoz.push_back(Make<_MedalItemInfo>()), msg.medalItemInfoz.back()->nInfoIdx = nInfoIdx;
+        for (int32_t nInfoIdx : {17002, 17023}) {
+            msg.medalItemInfoz.push_back(Make<_MedalItemInfo>());
+            msg.medalItemInfoz.back()->nInfoIdx = nInfoIdx;
+        }
     });
     Wait();
     EXPECT_FALSE(Sees("UI_Common_GetMedal"));

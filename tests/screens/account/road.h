@@ -23,7 +23,8 @@ protected:
         return bCame;
     }
     void Restart() {
-        Quit(), Start();
+        Quit();
+        Start();
         ASSERT_TRUE(Comes("UI_Character_Select"));
     }
     void AcceptTerms() {
@@ -36,7 +37,9 @@ protected:
         Tap("UI_Save_Notice_Popup/pref_FrameWork_Button_TypeD_Apply");
     }
     void FirstStart() { // as far as the choice of a hero
-        Start(), AcceptTerms(), AcceptNotice();
+        Start();
+        AcceptTerms();
+        AcceptNotice();
         Tap("btn_IntroSkip");
     }
     void Create(const char* szName, const char* szClass = "Warrior") {
@@ -46,7 +49,13 @@ protected:
         Tap("UI_Character_Create/pref_FrameWork_Button_TypeD");
         Wait(1);
     }
-    void GoOn() { Tap("UI_Character_Select/pref_FrameWork_Button_TypeD"), Wait(1); }
-    void Yes() { Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply"), Wait(); }
+    void GoOn() {
+        Tap("UI_Character_Select/pref_FrameWork_Button_TypeD");
+        Wait(1);
+    }
+    void Yes() {
+        Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+        Wait();
+    }
     int32_t AutoCheck() const { return client->settings.GetInt("KVR7.Login.AutoCheck"); }
 };

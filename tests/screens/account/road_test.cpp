@@ -46,28 +46,34 @@ TEST_F(Road, FromAnEmptyFolderToAHeroAndBackToHim) {
 }
 
 TEST_F(Road, TapsAloneLeadToAFightingHeroAndOneTapBackToHim) {
-    bWithBattle = true, bOnline = false; // without even the home services
+    bWithBattle = true;
+    bOnline = false; // without even the home services
     auto fights = [&] {
         if (Comes("UI_Event")) Tap("UI_Event/btn_Close");
         const auto nGhem = K7DAziMgr::GetMyGhem();
         return WaitUntil([&] { return K7DAziMgr::GetMyGhem() > nGhem; });
     };
-    FirstStart(), Create("Anna");
+    FirstStart();
+    Create("Anna");
     EXPECT_TRUE(fights());
     Picture("first_battle");
-    Restart(), GoOn();
+    Restart();
+    GoOn();
     EXPECT_TRUE(fights());
 }
 
 TEST_F(Road, WhoQuitsAtTheTermsIsAskedAgain) {
     Start();
     ASSERT_TRUE(Comes("UI_Condition_Popup"));
-    Quit(), Start();
+    Quit();
+    Start();
     EXPECT_TRUE(Comes("UI_Condition_Popup"));
 }
 
 TEST_F(Road, TheStoryTellsItsLinesInStepAndEndsByItself) {
-    Start(), AcceptTerms(), AcceptNotice();
+    Start();
+    AcceptTerms();
+    AcceptNotice();
     const double fBegin = Clock::GameTime();
     for (auto* pRow : InfozLib::Sheet<VDLIntroInfo>()) {
         Wait(fBegin + (pRow->fScriptStart + pRow->fScriptEnd) / 2 - Clock::GameTime());
@@ -82,8 +88,10 @@ TEST_F(Road, TheStoryTellsItsLinesInStepAndEndsByItself) {
 
 TEST_F(Road, ThreeHeroesFillTheSave) {
     FirstStart();
-    for (auto* szClass : {"Warrior", "Paladin", "Wizard"})
-        Create(Format("Old {0}", szClass).c_str(), szClass), Restart();
+    for (auto* szClass : {"Warrior", "Paladin", "Wizard"}) {
+        Create(Format("Old {0}", szClass).c_str(), szClass);
+        Restart();
+    }
     EXPECT_FALSE(Sees("btn_Character_Create03"));
     Tap("btn_Character_02");
     EXPECT_TRUE(Sees("UI_Character_Select/Hero_Paladin"));

@@ -9,9 +9,23 @@
 #include "texts/shop.h"
 
 struct Arena : Fighter {
-    void Arrive(int32_t nStage) { Grow(nStage), Strengthen(), GoTo(nStage), Wait(2), Visit(); }
-    void Visit() { CloseAll(), Tap("btn_InGame_Base_PVP"), Wait(0.5); }
-    void Purse(int64_t nCash) { my().pcinfo->nCash = nCash, my().Report(), Wait(); }
+    void Arrive(int32_t nStage) {
+        Grow(nStage);
+        Strengthen();
+        GoTo(nStage);
+        Wait(2);
+        Visit();
+    }
+    void Visit() {
+        CloseAll();
+        Tap("btn_InGame_Base_PVP");
+        Wait(0.5);
+    }
+    void Purse(int64_t nCash) {
+        my().pcinfo->nCash = nCash;
+        my().Report();
+        Wait();
+    }
     void Press(const std::string& szPopup) { Tap(szPopup + "/pref_FrameWork_Button_TypeD"); }
     static auto& Opponents() { return _gValueMgr::Instance()->m_SM_VD_Req_PVPRankList->rankz; }
     bool WaitForResult() {
@@ -56,7 +70,10 @@ TEST_F(Arena, AWinTakesTheOpponentsPlace) {
 }
 
 TEST_F(Arena, BetweenEqualsBothHeroesStrike) {
-    GoTo(14), Wait(2), CloseAll(), StartDuel(0);
+    GoTo(14);
+    Wait(2);
+    CloseAll();
+    StartDuel(0);
     ASSERT_TRUE(WaitForResult());
     auto& fight = *Last<SM_VD_Req_PVPResult>();
     for (auto [szRow, nDamage] : {std::pair{"My00", fight.nMyAttackDemagez.get(ITEM_EQUIPPOS::CHARACTER)},
@@ -75,42 +92,56 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     const auto szPlace = TextOf("lbl_PVP_Result_Ranking_Value");
     Tap("UI_PVP_Result_Popup/pref_FrameWork_Button_TypeD_Exit");
     ASSERT_TRUE(WaitForRoad());
-    Purse(0), Visit();
+    Purse(0);
+    Visit();
 
     EXPECT_TRUE(Sees("pref_Common_Notice_Mission/txr_Notice"));
     const int32_t nHad = my().GetItemCnt(17010);
-    Tap("btn_PVP_Mission"), Press("UI_PVP_Mission_Popup");
+    Tap("btn_PVP_Mission");
+    Press("UI_PVP_Mission_Popup");
     EXPECT_EQ(my().GetItemCnt(17010), nHad + 10);
-    Back(), Wait(1);
+    Back();
+    Wait(1);
     EXPECT_FALSE(Sees("pref_Common_Notice_Mission/txr_Notice"));
 
-    Tap("btn_PVP_Reward"), Tap("UI_PVP_Reward_Popup/btn_PageDown");
+    Tap("btn_PVP_Reward");
+    Tap("UI_PVP_Reward_Popup/btn_PageDown");
     EXPECT_EQ(TextOf("lbl_MyBand"), Lang(Say::YourBand, Lang(Say::SmallFlame)));
     EXPECT_EQ(TextOf("pref_PVP_Reward_ListItem01/lbl_Places"), Lang(Say::PlacesFromTo, 51, 200));
     ExpectFlawless("UI_PVP_Reward_Popup", "arena_rewards_mine");
     Press("UI_PVP_Reward_Popup");
     EXPECT_EQ(my().nCash(), 20);
-    Tap("UI_PVP_Reward_Popup/btn_Tab1"), Press("UI_PVP_Reward_Popup");
+    Tap("UI_PVP_Reward_Popup/btn_Tab1");
+    Press("UI_PVP_Reward_Popup");
     EXPECT_EQ(my().nCash(), 21);
     EXPECT_EQ(TextOf("UI_PVP_Reward_Popup/lbl_PageButton_PageNumber"), "1");
-    Back(), Tap("btn_PVP_Reward");
+    Back();
+    Tap("btn_PVP_Reward");
     EXPECT_EQ(TextOf("UI_PVP_Reward_Popup/lbl_PageButton_PageNumber"), "2") << "the daily tab, as it was left";
 
-    Restart(), Enter(), Visit();
+    Restart();
+    Enter();
+    Visit();
     EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), szPlace);
     EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "4");
     EXPECT_GE(my().GetItemCnt(17010), nHad + 30);
-    Tap("btn_PVP_Mission"), Press("UI_PVP_Mission_Popup");
+    Tap("btn_PVP_Mission");
+    Press("UI_PVP_Mission_Popup");
     EXPECT_EQ(Message(), Lang(Say::TaskNotDoneYet));
-    Back(), Tap("btn_PVP_Reward");
+    Back();
+    Tap("btn_PVP_Reward");
     for (auto* szTab : {"UI_PVP_Reward_Popup/btn_Tab0", "UI_PVP_Reward_Popup/btn_Tab1"}) {
-        Tap(szTab), Press("UI_PVP_Reward_Popup");
+        Tap(szTab);
+        Press("UI_PVP_Reward_Popup");
         EXPECT_EQ(Message(), Lang(Say::RingRewardHadAlready)) << szTab;
     }
     EXPECT_EQ(my().nCash(), 21);
 
-    Skip(3 * 3600), Visit();
-    Tap("btn_PVP_Reward"), Tap("UI_PVP_Reward_Popup/btn_Tab1"), Press("UI_PVP_Reward_Popup");
+    Skip(3 * 3600);
+    Visit();
+    Tap("btn_PVP_Reward");
+    Tap("UI_PVP_Reward_Popup/btn_Tab1");
+    Press("UI_PVP_Reward_Popup");
     EXPECT_EQ(my().nCash(), 22);
 }
 
@@ -120,7 +151,10 @@ TEST_F(Arena, RowsFromTheWebAreTakenWithCare) {
     pOdd->pcinfo = Make<_PCSimpleInfo>(); // wears nothing
     pOdd->pcinfo->szNickName = "[ff0000]Red";
     pMe->pcinfo = Make<_PCSimpleInfo>(*my().pcinfo);
-    Post<SM_VD_Req_PVPRankList>([&](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.rankz = {pOdd, pMe}; });
+    Post<SM_VD_Req_PVPRankList>([&](auto& msg) {
+        msg.nErrCode = ERRCODE::SUCCESS;
+        msg.rankz = {pOdd, pMe};
+    });
     Wait();
     EXPECT_EQ(TextOf("pref_PVP_Member_ListItem00/lbl_PVP_NickName"), "[ff0000]Red");
     EXPECT_FALSE(Sees("pref_PVP_Member_ListItem02/lbl_PVP_NickName"));
@@ -130,7 +164,9 @@ TEST_F(Arena, RowsFromTheWebAreTakenWithCare) {
 }
 
 TEST_F(Arena, TheFirstOfTheTopTenIsTooStrong) {
-    GoTo(14), Wait(2), Visit();
+    GoTo(14);
+    Wait(2);
+    Visit();
     Tap("btn_PVP_Member_Top10");
     ExpectFlawless("UI_PVP_Top10_Popup", "arena_top_ten");
     Tap("UI_PVP_Top10_Popup/btn_PageDown");
@@ -148,7 +184,8 @@ TEST_F(Arena, TicketsRunOutAndCostMoreEachTime) {
     while (my().GetPVPTicketRemain() > 0) my().UsePVPTicket();
     Press("pref_PVP_Member_ListItem01");
     EXPECT_EQ(Message(), Lang(Say::RingTicketNeeded));
-    Purse(10), Visit();
+    Purse(10);
+    Visit();
     Tap("pref_PVP_Challenge_Button");
     EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "1");
     EXPECT_EQ(TextOf("pref_PVP_Challenge_Button/lbl_Price"), "6");
@@ -158,7 +195,8 @@ TEST_F(Arena, TicketsRunOutAndCostMoreEachTime) {
 }
 
 TEST_F(Arena, TheHeraldPaysOnceBlessesAndHasTasks) {
-    Arrive(14), Purse(20);
+    Arrive(14);
+    Purse(20);
     Tap("btn_PVP_Reward");
     ExpectFlawless("UI_PVP_Reward_Popup", "arena_rewards");
     Press("UI_PVP_Reward_Popup");
@@ -170,7 +208,8 @@ TEST_F(Arena, TheHeraldPaysOnceBlessesAndHasTasks) {
     EXPECT_EQ(Message(), "") << "the other tab has its own turn";
     Back();
 
-    Purse(20), Tap("btn_PVP_Buff");
+    Purse(20);
+    Tap("btn_PVP_Buff");
     Press("UI_PVP_Buff_Popup");
     EXPECT_THAT(TextOf("UI_PVP_Buff_Popup"), HasSubstr("× 1.2 | → × 1.4"));
     ExpectFlawless("UI_PVP_Buff_Popup", "arena_blessing");
@@ -194,36 +233,47 @@ TEST_F(Arena, TheHeraldPaysOnceBlessesAndHasTasks) {
 }
 
 TEST_F(Arena, ABlessingInADungeonIsForThatRun) {
-    GoTo(8), Purse(15);
+    GoTo(8);
+    Purse(15);
     Tap("btn_InGame_Base_Dungeon");
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
     ASSERT_TRUE(WaitUntil([&] { return Sees("btn_Dungeon_Buff"); }, 10));
-    Wait(4), Tap("btn_Dungeon_Buff");
+    Wait(4);
+    Tap("btn_Dungeon_Buff");
     EXPECT_FALSE(Sees("lbl_PVP_Buff_Caution"));
-    Press("UI_PVP_Buff_Popup"), Press("UI_PVP_Buff_Popup");
+    Press("UI_PVP_Buff_Popup");
+    Press("UI_PVP_Buff_Popup");
     EXPECT_EQ(my().nCash(), 0);
     EXPECT_EQ(my().nDungeonAttackBuffLevel(), 2);
     EXPECT_EQ(my().nPVPAttackBuffLevel(), 0);
 }
 
 TEST_F(Arena, TheRankingShowsOnlyWhatWasAskedFor) {
-    Arrive(23), Back();
-    Tap("btn_InGame_Ranking"), Wait(2);
+    Arrive(23);
+    Back();
+    Tap("btn_InGame_Ranking");
+    Wait(2);
     ExpectFlawless("UI_Ranking_Popup", "ranking");
     EXPECT_FALSE(Sees("UI_Ranking_Popup/btn_Tab5")) << "there are three dungeons";
-    Tap("UI_Ranking_Popup/btn_PageDown"), Wait(2);
+    Tap("UI_Ranking_Popup/btn_PageDown");
+    Wait(2);
     EXPECT_EQ(TextOf("pref_Ranking_Popup_ListItem00/lbl_Place"), "4");
     const auto pLate = Keep(*Last<SM_VD_Req_Ranking>());
-    Tap("UI_Ranking_Popup/btn_Tab1"), Wait(2);
+    Tap("UI_Ranking_Popup/btn_Tab1");
+    Wait(2);
     const auto szStages = TextOf("UI_Ranking_Popup");
     EXPECT_EQ(TextOf("UI_Ranking_Popup/lbl_PageButton_PageNumber"), "1");
     pLate->nPage = 0;
-    Bus().Post(pLate), Wait();
+    Bus().Post(pLate);
+    Wait();
     EXPECT_EQ(TextOf("UI_Ranking_Popup"), szStages);
 }
 
 struct ArenaOffline : Arena {
-    void SetUp() override { bOnline = false, Arena::SetUp(); }
+    void SetUp() override {
+        bOnline = false;
+        Arena::SetUp();
+    }
 };
 TEST_F(ArenaOffline, WhatIsLocalIsShown) {
     Arrive(23);
@@ -231,7 +281,8 @@ TEST_F(ArenaOffline, WhatIsLocalIsShown) {
     EXPECT_TRUE(Sees("lbl_NoOpponents"));
     EXPECT_FALSE(Sees("pref_PVP_Member_ListItem00/btn_FrameWork_Button"));
     Back();
-    Tap("btn_InGame_Ranking"), Wait(6);
+    Tap("btn_InGame_Ranking");
+    Wait(6);
     EXPECT_THAT(TextOf("UI_Ranking_Popup"), HasSubstr(Lang(Say::RollOutOfReach)));
     TakeLog();
 }

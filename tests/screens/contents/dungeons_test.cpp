@@ -8,7 +8,8 @@ class Dungeons : public Hero {
 protected:
     void EndRun(int32_t nDungeonIdx, int64_t nKills) {
         _VDL_DungeonCurrentRecord run;
-        run.nKillCnt = nKills, run.nTotalAttackDemage = 1'234'567;
+        run.nKillCnt = nKills;
+        run.nTotalAttackDemage = 1'234'567;
         run.rewardz = {Make<_EventRewardInfo>(POST_TYPE::ITEM, 17002, 34),
                        Make<_EventRewardInfo>(POST_TYPE::GHEM, 0, 6000)};
         req().ReqVDLUpdateDungeonResult(nDungeonIdx, run);
@@ -140,7 +141,9 @@ TEST_F(Dungeons, TheTimeBossOpensOnItsRewards) {
     req().Answer<SM_VD_Req_TimeBossRanking>(ERRCODE::SUCCESS, [](auto& msg) {
         for (int32_t i = 1; i <= 7; ++i) {
             auto pRank = Make<_RankPCInfo>();
-            pRank->nRanking = i, pRank->szNickName = "[ff0000]Bert", pRank->nPoint = 9'000'000'000 / i;
+            pRank->nRanking = i;
+            pRank->szNickName = "[ff0000]Bert";
+            pRank->nPoint = 9'000'000'000 / i;
             msg.rankPCInfoz.push_back(pRank);
         }
     });
@@ -166,7 +169,8 @@ TEST_F(Dungeons, WorldBossesTellWhetherTheyAreThere) {
 TEST_F(Dungeons, TheLiveRankingKeepsUpWhileHidden) {
     auto& menu = Load("UI_BossDungeon_Menu");
     Cheat("::bossdungeonliverank");
-    menu.Show(), menu.RefreshUI();
+    menu.Show();
+    menu.RefreshUI();
     EXPECT_EQ(TextOf("pref_Dungeon_Ranking_Listitem04"), "8 | Anna | 555");
     ExpectFlawless("UI_BossDungeon_Menu");
 }

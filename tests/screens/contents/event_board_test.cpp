@@ -16,10 +16,14 @@ protected:
         auto pEvent = Make<T>();
         auto& common = *(pEvent->commonInfo = Make<_EventCommonInfo>());
         common.eventSchedule = Make<_EventSchedule>();
-        common.eventSchedule->StartDT = Calendar(2019, 1, 1), common.eventSchedule->EndDT = Calendar(2099, 1, 1);
-        common.nEventIdx = 100 + std::ssize(events), common.nOrder = 100 - int32_t(events.size());
-        common.nEventState = EVENT_SCHEDULE_STATE::RUN, common.nEventType = nType;
-        common.nManualKey = nManualKey, common.nTargetNationCode = -1,
+        common.eventSchedule->StartDT = Calendar(2019, 1, 1);
+        common.eventSchedule->EndDT = Calendar(2099, 1, 1);
+        common.nEventIdx = 100 + std::ssize(events);
+        common.nOrder = 100 - int32_t(events.size());
+        common.nEventState = EVENT_SCHEDULE_STATE::RUN;
+        common.nEventType = nType;
+        common.nManualKey = nManualKey;
+        common.nTargetNationCode = -1;
         common.nTitleStringIdx = Say::PresentFromLanternguard;
         common.szBannerImgURL = common.szMainImgURL = "ENG=Event_Harvest";
         events.push_back(pEvent);
@@ -83,17 +87,22 @@ TEST_F(EventBoard, ShowsDaysToSignForAndThingsToSwap) {
     auto pAttend = Add<_EventAttend>(EVENT_SCHEDULE_TYPE::ATTEND);
     for (int32_t i = 0; i < 14; ++i) {
         auto pReward = Make<_EventAttendReward>();
-        pReward->nStep = i, pReward->nRewardType = i % 2 ? POST_TYPE::ITEM : POST_TYPE::GHEM;
-        pReward->nInfoIdx = 17002, pReward->nCnt = 10 * (i + 1);
+        pReward->nStep = i;
+        pReward->nRewardType = i % 2 ? POST_TYPE::ITEM : POST_TYPE::GHEM;
+        pReward->nInfoIdx = 17002;
+        pReward->nCnt = 10 * (i + 1);
         pAttend->attendRewardz.push_back(pReward);
     }
     pAttend->attendStep = Make<_EventAttendStep>();
-    pAttend->attendStep->nStep = 2, pAttend->attendStep->nLastYYMMDD = Data::GetNowAttendYYMMDD() - 1;
+    pAttend->attendStep->nStep = 2;
+    pAttend->attendStep->nLastYYMMDD = Data::GetNowAttendYYMMDD() - 1;
     auto pExchange = Add<_EventExchange>(EVENT_SCHEDULE_TYPE::EXCHANGE);
     pExchange->nNeedInfoIdx = 17009;
     for (int32_t i = 0; i < 6; ++i) {
         auto pReward = Make<_EventExchangeReward>();
-        pReward->nRewardIdx = i, pReward->nNeedCnt = 5 + i, pReward->nInfoIdx = 17001 + i % 2;
+        pReward->nRewardIdx = i;
+        pReward->nNeedCnt = 5 + i;
+        pReward->nInfoIdx = 17001 + i % 2;
         pExchange->rewardz.push_back(pReward);
     }
     Publish();

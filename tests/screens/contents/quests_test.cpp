@@ -39,7 +39,8 @@ TEST_F(Quests, TheMainQuestPaysAndMovesOn) {
 }
 
 TEST_F(Quests, TheMainQuestStaysForOneThatIsDoneAndEndsWithTheLast) {
-    Kill(3), Grow(5);
+    Kill(3);
+    Grow(5);
     Open("UI_Quest_Popup");
     Take("UI_Quest_Popup");
     Wait(2);
@@ -72,7 +73,10 @@ TEST_F(Quests, DailyOnesBringPointsAndPointsOpenSteps) {
     EXPECT_TRUE(Sees("trn_Activity_Complete_00"));
     EXPECT_EQ(Count(firstGift), nBeforeGift + firstGift.nRewardCnt);
 
-    _::OnEquipSlotUpgrade(20), _::OnItemDisassembleDone(5), _::OnForgingDone(), _::OnSkillUpgrade();
+    _::OnEquipSlotUpgrade(20);
+    _::OnItemDisassembleDone(5);
+    _::OnForgingDone();
+    _::OnSkillUpgrade();
     Restart();
     Open("UI_DailyQuest_Popup");
     Take("pref_DailyQuest_ListItem00");
@@ -114,7 +118,10 @@ TEST_F(Quests, EveryDailyShortcutLeadsToItsWindow) {
 
 TEST_F(Quests, ThreeGoalsEarnTheParcelOfTheDay) {
     Grow(16);
-    for (int i = 0; i < 10; ++i) Cheat("::itemadd 17002 1000"), req().ReqVDLEquipSlotUpgradeAll();
+    for (int i = 0; i < 10; ++i) {
+        Cheat("::itemadd 17002 1000");
+        req().ReqVDLEquipSlotUpgradeAll();
+    }
     Open("UI_7Day_Challenge");
     Take("pref_7Day_Challenge_Reward_ListItem01");
     Wait(1);

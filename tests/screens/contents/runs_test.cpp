@@ -11,7 +11,9 @@ class Runs : public Fighter {
 protected:
     void SetUp() override { Begin(); }
     void SetOut(int32_t nStage) {
-        Grow(nStage), Strengthen(), Enter();
+        Grow(nStage);
+        Strengthen();
+        Enter();
         TakeMail(); // the welcome
     }
     void OpenByTaps(const std::string& szPopup) {
@@ -30,7 +32,8 @@ protected:
     }
     bool WaitForResult() {
         const bool bCame = WaitUntil([this] { return IsPopupShown(szResult); }, 200);
-        return Wait(0.5), bCame;
+        Wait(0.5);
+        return bCame;
     }
     int64_t TakeMail() { // the amber in it
         req().ReqPostBox();

@@ -32,7 +32,8 @@ TEST_F(Growing, ASlotRisesForWhatItShows) {
     EXPECT_EQ(Ghem(), 493);
     EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), 299);
     EXPECT_GT(K7DAzi::Util::GetVDLCharacterPower(K7DAziMgr::pPCInfo()), nPower);
-    Tap("pref_Execution"), Tap("pref_Execution");
+    Tap("pref_Execution");
+    Tap("pref_Execution");
     EXPECT_EQ(Message(), Lang(Say::LampCantOutshineYou));
 
     Tap("pref_FrameWork_EquipSlot120"); // nothing fits it, so nothing is taken for it
@@ -78,7 +79,10 @@ TEST_F(Growing, WhatRunsOutIsOffered) {
         EXPECT_TRUE(std::ranges::any_of(SoundMgr::Instance()->soundEffectList, isRefusal));
         EXPECT_EQ(Message(), Lang(Say::NotEnoughGlimmer));
     }
-    for (int i = 0; i < 20 && !Sees("UI_Ghem_Popup"); ++i) Tap("pref_Execution"), Message();
+    for (int i = 0; i < 20 && !Sees("UI_Ghem_Popup"); ++i) {
+        Tap("pref_Execution");
+        Message();
+    }
     EXPECT_TRUE(Sees("UI_Ghem_Popup"));
 }
 
@@ -110,7 +114,8 @@ TEST_F(Growing, OnlyThePageInSightIsTakenApart) {
     EXPECT_EQ(TextOf("UI_Inventory_Popup/lbl_PageButton_PageNumber"), "2");
     const auto szPromised = TextOf("pref_ItemSell/lbl_Price");
     const auto nBefore = Count(ITEMIDX::FORGING);
-    Tap("pref_ItemSell"), TapAt("pref_ItemSell");
+    Tap("pref_ItemSell");
+    TapAt("pref_ItemSell");
     EXPECT_THAT(Gear(), testing::SizeIs(20));
     EXPECT_EQ(Amount(Count(ITEMIDX::FORGING) - nBefore), szPromised);
 
@@ -151,7 +156,8 @@ TEST_F(Growing, AGuardianRisesIsBoughtAndTakesOver) {
     Tap("pref_SpecialSkill_ListItem01");
     ExpectFlawless("UI_SpecialSkill_Upgrade_Popup", "guardian");
     Tap("trn_SpecialSkill_Buy/btn_FrameWork_Button");
-    Confirm("UI_Purchase_Popup"), Confirm("UI_BuyResult_Popup");
+    Confirm("UI_Purchase_Popup");
+    Confirm("UI_BuyResult_Popup");
     Tap("trn_SpecialSkill_Equip/btn_FrameWork_Button");
     EXPECT_TRUE(Sees("pref_SpecialSkill_ListItem01/trn_SpecialSkill_Use"));
     EXPECT_FALSE(Sees("pref_SpecialSkill_ListItem00/trn_SpecialSkill_Use"));
@@ -187,7 +193,8 @@ TEST_F(Growing, ACompanionRisesAndAnotherIsBought) {
     Tap("pref_Mercenary_ListItem02");
     ExpectFlawless("UI_Mercenary_Popup", "companions_for_sale");
     Tap("pref_Mercenary_Buy");
-    Confirm("UI_Purchase_Popup"), Confirm("UI_BuyResult_Popup");
+    Confirm("UI_Purchase_Popup");
+    Confirm("UI_BuyResult_Popup");
     auto pSecond = K7DAziMgr::GetEquippedItem<_MercenaryItemInfo>(MERCENARY2);
     ASSERT_TRUE(pSecond);
     EXPECT_EQ(pSecond->nInfoIdx, 100002);
@@ -208,24 +215,31 @@ TEST_F(Fighter, GearUnderARestingFingerIsComparedWithWhatIsWorn) {
     auto& input = client->engine.input;
     auto compares = [&] { return Sees("pref_Item_Compare_Side_Other/lbl_Item_Name"); };
 
-    input.Press(at), Wait();
+    input.Press(at);
+    Wait();
     EXPECT_FALSE(compares()) << "a tap flashes nothing";
-    input.Release(at), Wait(0.5);
+    input.Release(at);
+    Wait(0.5);
     EXPECT_FALSE(compares());
 
     heard.clear();
-    input.Press(at), Wait(0.5);
+    input.Press(at);
+    Wait(0.5);
     EXPECT_TRUE(compares());
     Picture("inventory_compare");
-    input.Release(at), Wait();
+    input.Release(at);
+    Wait();
     EXPECT_FALSE(compares());
     EXPECT_FALSE(Last<_Msg4Client_MyItemSlot_Select>()) << "who compares has not chosen";
     Tap(szSlot);
     EXPECT_EQ(Last<_Msg4Client_MyItemSlot_Select>()->nDBIdx, nDBIdx);
 
-    input.Press(at), Wait(0.5);
-    OpenPopup("UI_Inventory_Popup", {.bIsOpen = false}), Wait(); // the slot goes from under the finger
-    input.Release(at), Wait();
+    input.Press(at);
+    Wait(0.5);
+    OpenPopup("UI_Inventory_Popup", {.bIsOpen = false});
+    Wait(); // the slot goes from under the finger
+    input.Release(at);
+    Wait();
     EXPECT_FALSE(compares());
 }
 

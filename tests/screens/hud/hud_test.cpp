@@ -22,7 +22,10 @@ protected:
     static UI_InGame_Base& hud() { return *UI_InGame_Base::Instance(); }
     float FillOf(const char* path) { return Find(path).Get<UIBasicSprite>()->fillAmount; }
     void Notify(SIMPLENOTI nCode) {
-        Post<SM_K7_Msg_SimpleNoti>([=](auto& msg) { msg.nNotiCode = nCode, msg.szSubValue = "noon"; });
+        Post<SM_K7_Msg_SimpleNoti>([=](auto& msg) {
+            msg.nNotiCode = nCode;
+            msg.szSubValue = "noon";
+        });
         Wait();
     }
     void ExpectFlawlessHud(const std::string& szPicture) {
@@ -38,7 +41,10 @@ protected:
 class RichHud : public Hud {
 protected:
     void SetUp() override {
-        Begin(), Grow(36), Strengthen(), Enter();
+        Begin();
+        Grow(36);
+        Strengthen();
+        Enter();
         CloseAll();
     }
 };
@@ -150,7 +156,8 @@ TEST_F(RichHud, TheNamesOfAllSkillsFit) {
 TEST_F(RichHud, FitsWithEverythingOn) {
     my().AddCash(1'234'500'000);
     for (int32_t nPotion : {17022, 17029, 17032}) my().AddItem(nPotion, 1, 1, 12);
-    Tap("btn_InGame_EXP_Potion"), Tap("btn_InGame_ATK_Potion");
+    Tap("btn_InGame_EXP_Potion");
+    Tap("btn_InGame_ATK_Potion");
     EXPECT_TRUE(Sees("trn_InGame_EXP_Potion_Auto"));
     EXPECT_TRUE(Sees("trn_InGame_ATK_Potion_Auto"));
     req().ReqVDLWorldBossState();
@@ -338,8 +345,10 @@ TEST_F(Hud, TellsWhatTheServiceSays) {
 
 TEST_F(Hud, TheNoteOfASaveStaysForHalfAMinuteAfterTheLast) {
     for (int i = 0; i < 2; ++i) {
-        Post<SM_VD_Req_SaveUserDataToServer>(
-            [](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.bIsAutoSave = true; });
+        Post<SM_VD_Req_SaveUserDataToServer>([](auto& msg) {
+            msg.nErrCode = ERRCODE::SUCCESS;
+            msg.bIsAutoSave = true;
+        });
         Wait(20);
     }
     EXPECT_THAT(TextOf("trn_Auto_Save_Complete"), testing::MatchesRegex("Written down at 12:00:[2-3][0-9]"));

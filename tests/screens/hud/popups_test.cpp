@@ -60,12 +60,18 @@ TEST_F(HudPopups, AWeakerOfferDoesNotReplaceAStrongerOne) {
 
 TEST_F(HudPopups, PowerCountsUpToItsNewTotal) {
     for (int64_t nGain : {7LL, 5'000'000'000LL}) {
-        Post<SM_VD_Msg_PowerUp>([=](auto& msg) { msg.nFromPower = 1000, msg.nToPower = 1000 + nGain; });
+        Post<SM_VD_Msg_PowerUp>([=](auto& msg) {
+            msg.nFromPower = 1000;
+            msg.nToPower = 1000 + nGain;
+        });
         Wait();
         EXPECT_THAT(Flaws("UI_BattlePower_UP"), IsEmpty());
         EXPECT_EQ(TextOf("lbl_BattlePower_Up_value"), Amount(nGain));
         std::string szLast;
-        for (int i = 0; i < 60 && Sees("UI_BattlePower_UP"); ++i) szLast = TextOf("lbl_BattlePower_Value"), Frame();
+        for (int i = 0; i < 60 && Sees("UI_BattlePower_UP"); ++i) {
+            szLast = TextOf("lbl_BattlePower_Value");
+            Frame();
+        }
         EXPECT_EQ(szLast, Amount(1000 + nGain));
         EXPECT_FALSE(Sees("UI_BattlePower_UP"));
     }

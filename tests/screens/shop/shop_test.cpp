@@ -43,9 +43,11 @@ TEST_F(Shop, TabsHavePagesAndOwnedThingsAreMarked) {
             Tap("UI_Shop_Popup/btn_PageDown");
         EXPECT_EQ(nSeen, nCards);
     }
-    Tap("UI_Shop_Popup/btn_PageUp"), Tap("UI_Shop_Popup/btn_PageUp");
+    Tap("UI_Shop_Popup/btn_PageUp");
+    Tap("UI_Shop_Popup/btn_PageUp");
     Tap("pref_Sales_ListItem00/pref_FrameWork_Button_Buy");
-    Confirm("UI_Purchase_Popup"), Confirm("UI_BuyResult_Popup");
+    Confirm("UI_Purchase_Popup");
+    Confirm("UI_BuyResult_Popup");
     EXPECT_TRUE(Sees("pref_Sales_ListItem00/trn_Airplane_Gacha_Complete"));
     ExpectFlawless("UI_Shop_Popup", "shop_companions");
     Tap("pref_Sales_ListItem00/pref_FrameWork_Button_Buy");
@@ -119,7 +121,8 @@ TEST_F(Fighter, ABossLeavesItsChestForSevenSeconds) {
 struct PostBox : Customer {
     void Empty() {
         Open("UI_Gift");
-        Tap("pref_FrameWork_Button_TypeD_AcceptAll"), Message();
+        Tap("pref_FrameWork_Button_TypeD_AcceptAll");
+        Message();
         Back();
     }
     void Send(POST_TYPE nType, int32_t nInfoIdx, int32_t nCnt) {
@@ -171,11 +174,14 @@ TEST_F(PostBox, PageAndChoiceOutliveANewList) {
     _MsgMgr::ReqPostBox();
     Wait();
     EXPECT_EQ(Letters(), 2u);
-    Tap("pref_FrameWork_Button_TypeD_Accept"), Message();
+    Tap("pref_FrameWork_Button_TypeD_Accept");
+    Message();
     EXPECT_EQ(Cash(), nCash + 700);
     EXPECT_EQ(Letters(), 1u);
-    Tap("UI_Gift/btn_PageUp"), Tap("UI_Gift/btn_PageDown");
-    Tap("pref_FrameWork_Button_TypeD_Accept"), Message();
+    Tap("UI_Gift/btn_PageUp");
+    Tap("UI_Gift/btn_PageDown");
+    Tap("pref_FrameWork_Button_TypeD_Accept");
+    Message();
     EXPECT_EQ(Cash(), nCash + 1300) << "a turn of the page chooses its first letter";
     EXPECT_EQ(Letters(), 5u);
 }
@@ -185,8 +191,10 @@ TEST_F(PostBox, LettersSayHowLongTheyStay) {
     auto& postBox = K7DAziMgr::pData()->postBox;
     const std::pair<int32_t, std::string> cases[] = {
         {30 * 86400, "Days left: 29"}, {7200, "Hours left: 1"}, {900, "Minutes left: 14"}};
-    for (auto& [nSeconds, szLeft] : cases)
-        postBox.MakePostBox(Say::Post, {Make<_EventRewardInfo>(POST_TYPE::CASH, -1, 5)}, nSeconds), Skip(1);
+    for (auto& [nSeconds, szLeft] : cases) {
+        postBox.MakePostBox(Say::Post, {Make<_EventRewardInfo>(POST_TYPE::CASH, -1, 5)}, nSeconds);
+        Skip(1);
+    }
     postBox.postBoxz()[0]->nExpireUnixTime = 0; // a letter that stays for ever
     Open("UI_Gift");
     EXPECT_THAT(TextOf("lbl_Gift_Time"), Not(HasSubstr("left")));
@@ -200,7 +208,8 @@ TEST_F(PostBox, LettersSayHowLongTheyStay) {
 TEST_F(PostBox, WhatDoesNotFitStays) {
     Empty();
     for (int i = 0; i < 150; ++i) my().AddItem(1101, 1, 1, 1, {}, false);
-    Send(POST_TYPE::ITEM, 1101, 1), Send(POST_TYPE::GHEM, -1, 77);
+    Send(POST_TYPE::ITEM, 1101, 1);
+    Send(POST_TYPE::GHEM, -1, 77);
     const auto nGhem = Ghem();
     Open("UI_Gift");
     Tap("pref_FrameWork_Button_TypeD_Accept");

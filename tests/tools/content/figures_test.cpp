@@ -198,7 +198,8 @@ TEST_F(FiguresTest, SpeedOfFortyFigures) {
     world.Create("camera").Add<Camera>();
     Frame frame;
     app.At(Phase::Draw, [&](double) {
-        frame.views.clear(), frame.models.clear();
+        frame.views.clear();
+        frame.models.clear();
         stage.Draw(frame);
     });
     double least = 1e9;

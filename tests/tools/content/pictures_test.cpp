@@ -35,10 +35,14 @@ TEST(PicturesTest, FillAWidgetEachInItsOwnWay) {
         for (auto type : {SpriteType::Simple, SpriteType::Filled}) {
             SCOPED_TRACE(c.what);
             auto picture = std::make_shared<Texture>(Image(40, 40));
-            picture->fit = c.fit, picture->border = c.border;
+            picture->fit = c.fit;
+            picture->border = c.border;
             Kit kit;
             auto& widget = kit.Make<UITexture>("picture");
-            widget.width = 200, widget.height = 100, widget.type = type, widget.mainTexture = picture;
+            widget.width = 200;
+            widget.height = 100;
+            widget.type = type;
+            widget.mainTexture = picture;
             kit.Step();
             ASSERT_EQ(widget.Shown().quads.size(), c.quads);
             auto& corners = widget.Shown().quads[0].corners;
@@ -71,7 +75,9 @@ TEST(PicturesTest, ContactSheets) {
             const int columns = 1600 / cell.x;
             const vec2 middle = (vec2(count % columns, count / columns) + 0.5f) * vec2(cell);
             auto& widget = kit.Make<UITexture>("picture", nullptr, {middle.x - 800, 450 - middle.y});
-            widget.width = cell.x - 8, widget.height = cell.y - 8, widget.mainTexture = picture;
+            widget.width = cell.x - 8;
+            widget.height = cell.y - 8;
+            widget.mainTexture = picture;
             ++count;
         }
         kit.Step();

@@ -158,8 +158,11 @@ struct WindowsTest : testing::Test {
         return (vec2(c.GetTransform().Position()) * kit.world.screen.y + kit.world.screen) / 2.f;
     }
     void Click(Component& c) {
-        kit.Step(), kit.input.Press(Pixel(c)), kit.Step();
-        kit.input.Release(Pixel(c)), kit.Step();
+        kit.Step();
+        kit.input.Press(Pixel(c));
+        kit.Step();
+        kit.input.Release(Pixel(c));
+        kit.Step();
     }
     void Take(const std::string& name, Frame frame = {}) {
         PictureTaker taker({1600, 900});
@@ -192,13 +195,15 @@ TEST_F(WindowsTest, AShopWithRowsThatScroll) {
     auto& room = shop.trn_ScrollView->GetGameObject();
     auto& panel = room.Add<UIPanel>();
     auto* size = room.Get<UIWidget>();
-    panel.clipping = Clipping::SoftClip, panel.baseClipRegion = vec4(0, 0, *size->width, *size->height);
+    panel.clipping = Clipping::SoftClip;
+    panel.baseClipRegion = vec4(0, 0, *size->width, *size->height);
     room.Add<UIScrollView>().movement = UIScrollView::Movement::Vertical;
     std::vector<UI_Sample_Shop_Row*> rows;
     int bought = 0;
     for (int i = 0; auto* place : places) {
         auto& row = *rows.emplace_back(&Open<UI_Sample_Shop_Row>("UI_Sample_Shop_Row", &place->GetTransform()));
-        row.lbl_Name->text = goods[i].name, row.lbl_About->text = goods[i].about;
+        row.lbl_Name->text = goods[i].name;
+        row.lbl_About->text = goods[i].about;
         row.lbl_Price->text = Format("{0:#,##0}", goods[i].price);
         row.txr_Icon->mainTexture = Get<Texture>(goods[i].icon);
         row.btn_Buy->onClick.Set([&bought, price = goods[i].price] { bought += price; });
@@ -213,9 +218,15 @@ TEST_F(WindowsTest, AShopWithRowsThatScroll) {
     EXPECT_FALSE(shop.lbl_Forgotten->GetGameObject().ActiveInHierarchy()) << "there, but nobody placed it";
     float before = rows[0]->GetTransform().Position().y;
     vec2 from = Pixel(*rows[3]);
-    kit.Step(), kit.input.Press(from), kit.Step();
-    for (int i = 1; i <= 10; ++i) kit.input.Move(from + vec2(0, i * 20)), kit.Step();
-    kit.input.Release(from + vec2(0, 200)), kit.Step(100);
+    kit.Step();
+    kit.input.Press(from);
+    kit.Step();
+    for (int i = 1; i <= 10; ++i) {
+        kit.input.Move(from + vec2(0, i * 20));
+        kit.Step();
+    }
+    kit.input.Release(from + vec2(0, 200));
+    kit.Step(100);
     EXPECT_GT(rows[0]->GetTransform().Position().y, before + 0.3f);
     Click(*rows[7]->btn_Buy);
     EXPECT_EQ(bought, 900 + 450) << "the last row can be reached";
@@ -230,12 +241,21 @@ TEST_F(WindowsTest, AShopWithRowsThatScroll) {
 TEST_F(WindowsTest, TheBarOfABattle) {
     auto& bar = Open<UI_Sample_Battle>("UI_Sample_Battle");
     bar.txr_Portrait->mainTexture = Get<Texture>("Portrait_Hero_Warrior");
-    bar.lbl_Name->text = "Edda Trimwick", bar.lbl_Level->text = "27";
-    bar.lbl_Life->text = "1,840 / 2,600", bar.spr_Life->fillAmount = 0.71f, bar.spr_Exp->fillAmount = 0.4f;
-    bar.lbl_Stage->text = "Doorstep Meadow", bar.lbl_Wave->text = "Stage 34 · wave 3 of 5";
-    bar.lbl_Gold->text = "1,204,500", bar.lbl_Glimmer->text = "380";
-    bar.lbl_Pack->text = "Pack", bar.lbl_Shop->text = "Shop", bar.lbl_Road->text = "Road", bar.lbl_Boss->text = "Boss";
-    bar.txr_Pack->mainTexture = Get<Texture>("Item_14074"), bar.txr_Shop->mainTexture = Get<Texture>("Item_17001");
+    bar.lbl_Name->text = "Edda Trimwick";
+    bar.lbl_Level->text = "27";
+    bar.lbl_Life->text = "1,840 / 2,600";
+    bar.spr_Life->fillAmount = 0.71f;
+    bar.spr_Exp->fillAmount = 0.4f;
+    bar.lbl_Stage->text = "Doorstep Meadow";
+    bar.lbl_Wave->text = "Stage 34 · wave 3 of 5";
+    bar.lbl_Gold->text = "1,204,500";
+    bar.lbl_Glimmer->text = "380";
+    bar.lbl_Pack->text = "Pack";
+    bar.lbl_Shop->text = "Shop";
+    bar.lbl_Road->text = "Road";
+    bar.lbl_Boss->text = "Boss";
+    bar.txr_Pack->mainTexture = Get<Texture>("Item_14074");
+    bar.txr_Shop->mainTexture = Get<Texture>("Item_17001");
     bar.txr_Road->mainTexture = Get<Texture>("Item_17005");
     UITexture* icons[] = {bar.txr_Skill01, bar.txr_Skill02, bar.txr_Skill03, bar.txr_Skill04};
     for (int i = 0; auto* icon : icons) icon->mainTexture = Get<Texture>("Skill_" + std::to_string(201 + i++ * 2));
@@ -243,7 +263,8 @@ TEST_F(WindowsTest, TheBarOfABattle) {
 
     auto put = [&](const char* name, vec3 at, float turn) {
         auto& o = kit.world.Instantiate(s_made->library.Get(name));
-        o.transform.SetPosition(at), o.transform.SetRotation(Euler({0, turn, 0}));
+        o.transform.SetPosition(at);
+        o.transform.SetRotation(Euler({0, turn, 0}));
         if (auto* mark = o.transform.Find("Trn_InGame_Pointer/Part_InGame_Pointer"))
             mark->GetGameObject().SetActive(false);
     };
@@ -253,8 +274,11 @@ TEST_F(WindowsTest, TheBarOfABattle) {
     put("Monster_Hound", {7, 0, 1}, 250);
     auto& eye = kit.world.Create("Eye");
     auto& camera = eye.Add<Camera>();
-    eye.transform.SetPosition({-15, 19, -15}), eye.transform.LookAt({2, 1.5f, 2});
-    camera.fieldOfView = 40, camera.depth = -1, camera.cullingMask = ~kit.camera.cullingMask;
+    eye.transform.SetPosition({-15, 19, -15});
+    eye.transform.LookAt({2, 1.5f, 2});
+    camera.fieldOfView = 40;
+    camera.depth = -1;
+    camera.cullingMask = ~kit.camera.cullingMask;
     kit.camera.clear = Clear::Depth;
     kit.Step(20);
     Frame frame;
@@ -277,7 +301,8 @@ TEST_F(WindowsTest, WhatNobodyHasDrawnCanBeUsed) {
     question.lbl_Question->text =
         "The road is long and it is late. Somebody has put the kettle on. Do you really want to "
         "leave now?";
-    question.lbl_Yes->text = "Leave", question.lbl_No->text = "Stay for tea";
+    question.lbl_Yes->text = "Leave";
+    question.lbl_No->text = "Stay for tea";
     Take("automatic_popup");
     ExpectReadable(question);
     kit.world.Destroy(&question.GetGameObject());

@@ -115,7 +115,8 @@ class UI_Command_CommandBase : public UI_Base {
 
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<SM_K7_Req_HeadquartersRewardList>(pThePacket)) {
-            m_lstHeadquartersRewardz = p->listRewardItemz, m_nRewardGhem = p->nRewardGhem;
+            m_lstHeadquartersRewardz = p->listRewardItemz;
+            m_nRewardGhem = p->nRewardGhem;
         } else if (auto* p = As<SM_K7_Req_HeadquartersUpgrade>(pThePacket)) {
             if (p->nErrCode == ERRCODE::SUCCESS && m_bIsShow) m_pCommand_Upgrade_Effect->Play();
         } else if (!As<SM_K7_Req_HeadquartersRewardRecv>(pThePacket)) {

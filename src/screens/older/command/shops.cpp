@@ -102,8 +102,10 @@ void UI_Shop::OnCallback_FrameWork_SubTab(int32_t nTheSubTabIdx) {
 }
 
 void UI_Shop::TellRefusal(ERRCODE nCode) {
-    nCode == ERRCODE::SHOPBUY_FAIL_DUPLICATE ? UI_Common_Popup::Tell(Say::BoughtAlready)
-                                             : UI_BaseCardShop::TellRefusal(nCode);
+    if (nCode == ERRCODE::SHOPBUY_FAIL_DUPLICATE)
+        UI_Common_Popup::Tell(Say::BoughtAlready);
+    else
+        UI_BaseCardShop::TellRefusal(nCode);
 }
 
 // -- The black market

@@ -21,10 +21,17 @@ using Select = _Msgz4Client_UI_AirplaneStorage_SkillLab_SelectListItem;
 using Drag = _Msgz4Client_UI_AirplaneStorage_SkillLab_DragItem;
 
 void PostSelect(int32_t nSkillIdx, const SkillData& skill) {
-    Post<Select>([&](auto& msg) { msg.nSelectedSkillIdx = nSkillIdx, msg.pSkillData = skill; });
+    Post<Select>([&](auto& msg) {
+        msg.nSelectedSkillIdx = nSkillIdx;
+        msg.pSkillData = skill;
+    });
 }
 void PostDrag(ITEM_EQUIPPOS nFromPos, const SkillData& skill) { // UNKNOWN: from a tree
-    Post<Drag>([&](auto& msg) { msg.bIsDrag = true, msg.nFromPos = nFromPos, msg.pSkillData = skill; });
+    Post<Drag>([&](auto& msg) {
+        msg.bIsDrag = true;
+        msg.nFromPos = nFromPos;
+        msg.pSkillData = skill;
+    });
 }
 }
 
@@ -50,7 +57,10 @@ void UI_BaseSkillCell::InitSetting() {
 }
 void UI_BaseSkillCell::OnDragStart() {
     const SkillData skill = m_pSkillData();
-    skill ? skill_lab::PostDrag(ITEM_EQUIPPOS::UNKNOWN, skill) : UI_BaseTreeCell::OnDragStart();
+    if (skill)
+        skill_lab::PostDrag(ITEM_EQUIPPOS::UNKNOWN, skill);
+    else
+        UI_BaseTreeCell::OnDragStart();
 }
 void UI_BaseSkillCell::OnDragEnd() {
     UI_BaseTreeCell::OnDragEnd();
@@ -85,8 +95,10 @@ class UI_AirplaneStorage_SkillLab_SkillTree_StepList_ListItem : public UI_BaseSk
     }
     void DoMsg(const BasePacket* pThePacket) override {
         UI_BaseSkillCell::DoMsg(pThePacket);
-        if (auto* p = As<skill_lab::Select>(pThePacket))
-            m_nSelectedSkillIdx = p->nSelectedSkillIdx, m_bNeedRefresh = true;
+        if (auto* p = As<skill_lab::Select>(pThePacket)) {
+            m_nSelectedSkillIdx = p->nSelectedSkillIdx;
+            m_bNeedRefresh = true;
+        }
         if (As<SM_K7_Req_SkillUpgrade>(pThePacket)) m_bNeedRefresh = true;
     }
     void UpdateView_Main() override {
@@ -120,8 +132,10 @@ private:
         Show();
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msgz4Client_UI_AirplaneStorage_SkillLab_TreeChange>(pThePacket))
-            m_nTapType = p->nSelectedTapTypeIdx, m_bNeedRefresh = true;
+        if (auto* p = As<_Msgz4Client_UI_AirplaneStorage_SkillLab_TreeChange>(pThePacket)) {
+            m_nTapType = p->nSelectedTapTypeIdx;
+            m_bNeedRefresh = true;
+        }
         if (As<SM_K7_Req_SkillInit>(pThePacket)) m_bNeedRefresh = true;
     }
     void UpdateView_Main() override {
@@ -157,7 +171,10 @@ public:
 
 private:
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<skill_lab::Select>(pThePacket)) Select(p->nSelectedSkillIdx), Show();
+        if (auto* p = As<skill_lab::Select>(pThePacket)) {
+            Select(p->nSelectedSkillIdx);
+            Show();
+        }
         if (auto* p = As<_Msg4Client_UI_SkillLab_Equip>(pThePacket); p && p->nSkillDBIdx != -1) {
             if (p->nTargetEquipPos != ITEM_EQUIPPOS::NOT_EQUIPPED)
                 m_nSelectedSkillIdx = K7DAziMgr::GetMySkillData(p->nSkillDBIdx).nInfoIdx();
@@ -200,7 +217,11 @@ void UI_AirplaneStorage_SkillLab_EquipSlot::UpdateView_Main() {
 void UI_AirplaneStorage_SkillLab_EquipSlot::DoMsg(const BasePacket* pThePacket) {
     using enum ITEM_EQUIPPOS;
     if (!m_bIsReady) return;
-    auto dropNothing = [this] { StopRoutine("WaitForDrop"), m_bCarriedOff = false, m_bNeedRefresh = true; };
+    auto dropNothing = [this] {
+        StopRoutine("WaitForDrop");
+        m_bCarriedOff = false;
+        m_bNeedRefresh = true;
+    };
     if (auto* p = As<skill_lab::Drag>(pThePacket); p && p->pSkillData) {
         dropNothing();
         if (p->bIsDrag) Restart("WaitForDrop", WaitForDrop(p->pSkillData));
@@ -208,15 +229,20 @@ void UI_AirplaneStorage_SkillLab_EquipSlot::DoMsg(const BasePacket* pThePacket) 
         Show();
     }
     if (auto* p = As<skill_lab::Select>(pThePacket)) {
-        m_nSelectedSkillIdx = p->nSelectedSkillIdx, m_pSelectedSkillData = p->pSkillData;
-        dropNothing(), Show();
+        m_nSelectedSkillIdx = p->nSelectedSkillIdx;
+        m_pSelectedSkillData = p->pSkillData;
+        dropNothing();
+        Show();
     }
     if (auto* p = As<_Msg4Client_UI_SkillLab_Equip>(pThePacket)) {
         dropNothing();
         if (p->nSkillDBIdx != -1) StopRoutine("WaitUnEquipedSkill"); // it was dropped on another slot
         SetEquipPos(p->nSkillDBIdx == -1 ? NOT_EQUIPPED : m_nEquipPos);
     }
-    if (As<SM_K7_Req_SkillUpgrade>(pThePacket)) dropNothing(), Show();
+    if (As<SM_K7_Req_SkillUpgrade>(pThePacket)) {
+        dropNothing();
+        Show();
+    }
     if (auto* p = As<SM_K7_Req_SkillEquip>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
         if (m_nEquipPos == SKILL1 || m_nEquipPos == SKILL2) SetSkillIcon();
     if (auto* p = As<SM_K7_Req_FleetSkillEquip>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
@@ -227,8 +253,10 @@ void UI_AirplaneStorage_SkillLab_EquipSlot::DoMsg(const BasePacket* pThePacket) 
 }
 
 void UI_AirplaneStorage_SkillLab_EquipSlot::PostEquip(ITEM_EQUIPPOS nThePos, const SkillData& skill) {
-    Post<_Msg4Client_UI_SkillLab_Equip>(
-        [&](auto& msg) { msg.nTargetEquipPos = nThePos, msg.nSkillDBIdx = skill.nDBIdx(); });
+    Post<_Msg4Client_UI_SkillLab_Equip>([&](auto& msg) {
+        msg.nTargetEquipPos = nThePos;
+        msg.nSkillDBIdx = skill.nDBIdx();
+    });
 }
 void UI_AirplaneStorage_SkillLab_EquipSlot::OnClick_Btn_EquipSlot() {
     if (m_pSelectedSkillData) {

@@ -31,7 +31,10 @@ protected:
 
 private:
     void InitSetting() override;
-    void OnShow() override { m_bCarriedOff = false, RefreshUI(); }
+    void OnShow() override {
+        m_bCarriedOff = false;
+        RefreshUI();
+    }
     void OnDragStart() override;
     void OnDragEnd() override;
     bool m_bCarriedOff = false;

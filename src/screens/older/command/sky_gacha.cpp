@@ -62,11 +62,13 @@ void UI_SkyGacha_Popup_RTT::InitSetting() {
     SetItemEffect("");
 }
 void UI_SkyGacha_Popup_RTT::OnShow() {
-    nGachaPhase = SHOWN, m_nSelectIdx = -1;
+    nGachaPhase = SHOWN;
+    m_nSelectIdx = -1;
     Restart("Gacha", DoGacha());
 }
 void UI_SkyGacha_Popup_RTT::OnHide() {
-    nGachaPhase = SHOWN, m_nSelectIdx = -1;
+    nGachaPhase = SHOWN;
+    m_nSelectIdx = -1;
     StopRoutine("Gacha");
 }
 Routine UI_SkyGacha_Popup_RTT::DoGacha() {
@@ -94,12 +96,18 @@ void UI_SkyGacha_Popup_RTT::SetItemEffect(std::string_view ItemStar) {
 
 void UI_SkyGacha_Popup::SetPopup(int32_t nTheListIdx, const List<Ptr<_BaseItemInfo>>& lstTheItemz) {
     if (!CheckInstance()) return;
-    Post<_Msg4Client_UI_SkyGacha_Popup>([&](auto& msg) { msg.nListIdx = nTheListIdx, msg.lstItemInfoz = lstTheItemz; });
+    Post<_Msg4Client_UI_SkyGacha_Popup>([&](auto& msg) {
+        msg.nListIdx = nTheListIdx;
+        msg.lstItemInfoz = lstTheItemz;
+    });
 }
 void UI_SkyGacha_Popup::InitSetting() {
     for (int32_t i = 0; i < std::ssize(m_lstPositionz); ++i)
         SetButtonEvent(m_lstPositionz[size_t(i)], [this, i] { SelectItem(i); });
-    SetButtonEvent(btn_Skip, [this] { m_pSkyGacha_Popup_RTT->Finish(), Hide(); });
+    SetButtonEvent(btn_Skip, [this] {
+        m_pSkyGacha_Popup_RTT->Finish();
+        Hide();
+    });
 }
 void UI_SkyGacha_Popup::SelectItem(int32_t nThePosIdx) {
     if (m_bIsReady) m_pSkyGacha_Popup_RTT->SelectGachItem(nThePosIdx);
@@ -113,7 +121,8 @@ void UI_SkyGacha_Popup::DoMsg(const BasePacket* pThePacket) {
     if (!m_bIsReady) return;
     if (auto* p = As<_Msg4Client_UI_Purchase_Popup>(pThePacket)) {
         if (!(m_pAfter_ShopListInfoz = p->pAfter_ShopListInfoz)) return;
-        m_nShopType = p->nShopType, m_nListType = p->nListType;
+        m_nShopType = p->nShopType;
+        m_nListType = p->nListType;
         m_lstRemainItemz.clear();
     }
     if (auto* p = As<SM_K7_Req_ShopBuy>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {

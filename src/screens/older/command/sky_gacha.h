@@ -31,7 +31,10 @@ public:
     enum Phase : int32_t { SHOWN, CHOOSING, OPENING, OVER };
     Phase nGachaPhase = SHOWN;
     int32_t m_nSelectIdx = -1;
-    void SelectGachItem(int32_t nThePosIdx) { m_nSelectIdx = nThePosIdx, nGachaPhase = OPENING; }
+    void SelectGachItem(int32_t nThePosIdx) {
+        m_nSelectIdx = nThePosIdx;
+        nGachaPhase = OPENING;
+    }
     void Finish();
     void SetItemEffect(std::string_view ItemStar);
 

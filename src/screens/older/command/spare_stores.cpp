@@ -64,8 +64,10 @@ void UI_Buy_Popup::SetPopup(const After_ShopListInfoz* pGroup, int32_t nTheShopT
                             const ShopData& offer) {
     if (!CheckInstance()) return;
     Post<_Msg4Client_UI_Buy_Popup>([&](auto& msg) {
-        msg.pAfter_ShopListInfoz = pGroup, msg.ShopData = offer;
-        msg.nShopType = nTheShopType, msg.nListType = nTheListType;
+        msg.pAfter_ShopListInfoz = pGroup;
+        msg.ShopData = offer;
+        msg.nShopType = nTheShopType;
+        msg.nListType = nTheListType;
     });
 }
 void UI_Buy_Popup::SetPopup(const After_ShopListInfoz* pGroup, const ShopListInfo* pRow, const ShopData& offer) {
@@ -95,7 +97,10 @@ void UI_Resource_Purchase_ListItem::SetIAPInfo(const IAP4CashInfo* pTheProduct) 
 
 void UI_Gatcha_Airplane_RTT::InitSetting() {
     SettingRenderTexture();
-    Post<_Msg4Client_RTT_SetActive>([this](auto& msg) { msg.bIsEnable = false, msg.szRTTName = GetGameObject().name; });
+    Post<_Msg4Client_RTT_SetActive>([this](auto& msg) {
+        msg.bIsEnable = false;
+        msg.szRTTName = GetGameObject().name;
+    });
 }
 void UI_Gatcha_Airplane_RTT::SetAirplaneInfo(int32_t nTheAirplaneInfozIdx) {
     SetAirplaneInfo(Infoz<AirplaneInfo>(nTheAirplaneInfozIdx));

@@ -11,12 +11,17 @@ WINDOW(UI_Command_Supplies_Popup)
 
 void UI_Command_Supplies_Popup::SetPopup(const List<Ptr<_BaseItemInfo>>& lstTheItemz, int64_t nTheGhem) {
     if (!CheckInstance()) return;
-    Post<_Msg4Client_UI_Command_Supplies_Popup>(
-        [&](auto& msg) { msg.lstRewardItemz = lstTheItemz, msg.nRewardGhem = nTheGhem; });
+    Post<_Msg4Client_UI_Command_Supplies_Popup>([&](auto& msg) {
+        msg.lstRewardItemz = lstTheItemz;
+        msg.nRewardGhem = nTheGhem;
+    });
 }
 void UI_Command_Supplies_Popup::FrameWorkInit() {
     SetTitle(Say::SuppliesHaveCome);
-    m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { _MsgMgr::ReqHeadquartersRewardList(), Hide(); });
+    m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] {
+        _MsgMgr::ReqHeadquartersRewardList();
+        Hide();
+    });
 }
 
 void UI_Command_Supplies_Popup::DoMsg(const BasePacket* pThePacket) {
@@ -26,7 +31,8 @@ void UI_Command_Supplies_Popup::DoMsg(const BasePacket* pThePacket) {
 }
 void UI_Command_Supplies_Popup::Open(const List<Ptr<_BaseItemInfo>>& lstTheItemz, int64_t nTheGhem) {
     if (!m_bIsReady) return;
-    m_lstRewardItemz = lstTheItemz, m_nRewardGhem = nTheGhem;
+    m_lstRewardItemz = lstTheItemz;
+    m_nRewardGhem = nTheGhem;
     m_pFrameWork_PageButton->SetNowPage(0, false);
     Show();
 }

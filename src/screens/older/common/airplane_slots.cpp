@@ -36,9 +36,17 @@ void UI_SlotItem::SetEmptySlot(int32_t nTheIdx) {
     Set(SlotType::None, "");
 }
 void UI_SlotItem::SetSlotItem(const ItemInfo* p) {
-    p ? Set(SlotType::Item, p->szIconName, p->szStar) : SetEmptySlot(-1);
+    if (p)
+        Set(SlotType::Item, p->szIconName, p->szStar);
+    else
+        SetEmptySlot(-1);
 }
-void UI_SlotItem::SetSlotSkill(const SkillInfo* p) { p ? Set(SlotType::Skill, p->szSkillIconName) : SetEmptySlot(-1); }
+void UI_SlotItem::SetSlotSkill(const SkillInfo* p) {
+    if (p)
+        Set(SlotType::Skill, p->szSkillIconName);
+    else
+        SetEmptySlot(-1);
+}
 void UI_SlotItem::SetSlotAirplane(const AirplaneInfo* p, const std::string& szTheIconPath) {
     if (!p) return SetEmptySlot(-1);
     Set(SlotType::Airplane, szTheIconPath.empty() ? std::string(p->szPortraitTexture) : szTheIconPath);

@@ -7,7 +7,12 @@ void UI_Flash::Play() {
     if (!m_bIsShow || std::exchange(m_bShowEffect, true)) return;
     DoFx(trn_Effect);
     After(
-        1, [this] { m_bShowEffect = false, SetActive(trn_Effect, false); }, "DoFx");
+        1,
+        [this] {
+            m_bShowEffect = false;
+            SetActive(trn_Effect, false);
+        },
+        "DoFx");
 }
 void UI_Flash::Stop() {
     StopRoutine("DoFx");

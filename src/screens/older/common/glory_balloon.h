@@ -9,7 +9,10 @@ class UI_Object_GloryBallon : public UI_BaseRenderModel {
 public:
     void SetNationCode(int32_t nTheNationCode) { m_nNationCode = nTheNationCode; }
     int32_t GetNationCode() const { return m_nNationCode; }
-    void Awake() override { UI_BaseRenderModel::Awake(), SettingRenderTexture(); } // before its camera sees the screen
+    void Awake() override { // before its camera sees the screen
+        UI_BaseRenderModel::Awake();
+        SettingRenderTexture();
+    }
 
 private:
     int32_t m_nTextureWidth() const override { return 230; }

@@ -40,8 +40,10 @@ void UI_Lobby_Tutorial_Guide::OnShow() {
 void UI_Lobby_Tutorial_Guide::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_DragableItem_ButtonOnPress>(pThePacket); p && m_bInGame && m_bIsShow)
         OnPress(p->bOnPress);
-    if (auto* p = As<_Msg4Client_Tutorial_Guide_SubUI>(pThePacket))
-        m_bTutorial_Guide_SubUI = true, m_stkSubUIIdxz = p->stkSubUIIdxz;
+    if (auto* p = As<_Msg4Client_Tutorial_Guide_SubUI>(pThePacket)) {
+        m_bTutorial_Guide_SubUI = true;
+        m_stkSubUIIdxz = p->stkSubUIIdxz;
+    }
     if (As<SM_K7_Msg_UIGuide>(pThePacket)) m_bTutorial_Guide_SubUI = false;
 }
 
@@ -52,7 +54,10 @@ void UI_Lobby_Tutorial_Guide::OnPress(bool bIsPressed) {
         return;
     }
     if (m_pUIGuideInfo || m_bButtonClick) Tell(0);
-    if (m_bButtonClick) Hide(), m_bInGame = false;
+    if (m_bButtonClick) {
+        Hide();
+        m_bInGame = false;
+    }
 }
 
 void UI_Lobby_Tutorial_Guide::Tell(int32_t nTheButtonIdx) {

@@ -60,7 +60,10 @@ int32_t UI_FriendItemSlot::GetEmptyIconIdx() const {
 }
 void UI_FriendItemSlot::UpdateView_Main() {
     auto* pInfo = m_pItemInfo ? Sheet<ItemInfo>().Find(m_pItemInfo->nInfoIdx) : nullptr;
-    m_pItemInfo ? m_pSlotItem->SetSlotItem(pInfo) : m_pSlotItem->SetEmptySlot(GetEmptyIconIdx());
+    if (m_pItemInfo)
+        m_pSlotItem->SetSlotItem(pInfo);
+    else
+        m_pSlotItem->SetEmptySlot(GetEmptyIconIdx());
     SetLabelText(lbl_SlotItem_ItemName, pInfo ? Lang(pInfo->nName_Idx) : "");
     SetLabelText(lbl_SlotItem_ItemGrade, m_pItemInfo ? std::to_string(m_pItemInfo->nUpgrade) : "");
 }

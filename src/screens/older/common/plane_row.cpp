@@ -50,8 +50,10 @@ void UI_Bottom_AirplaneList_ListItem::InitSetting() {
     SetButtonEvent(btn_Bottom_AirplaneList_ListItem, [this] {
         if (!m_pPlaneData || IsEquippedPlane(m_pPlaneData)) return;
         _MsgMgr::ReqPlaneEquip(m_pPlaneData.nDBIdx());
-        Post<_Msg4Client_AirplaneStorage_Factory_SelectListItem>(
-            [&](auto& msg) { msg.pAirplaneInfo = m_pPlaneData.infoAirplane, msg.pPlaneData = m_pPlaneData; });
+        Post<_Msg4Client_AirplaneStorage_Factory_SelectListItem>([&](auto& msg) {
+            msg.pAirplaneInfo = m_pPlaneData.infoAirplane;
+            msg.pPlaneData = m_pPlaneData;
+        });
     });
 }
 void UI_Bottom_AirplaneList_ListItem::SetData(const PlaneData& plane) {

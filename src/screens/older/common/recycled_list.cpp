@@ -38,7 +38,8 @@ UI_ScrollViewInfo* UI_ScrollViewInfo::Make(const UI_ScrollViewSetupInfo& setup) 
 
 void UI_ScrollViewInfo::Build(UI_ScrollViewSetupInfo setup, Fill fill) {
     m_fill = std::move(fill);
-    nInfoCount = setup.m_nInfoCount, nCurFirstIdx = nCurCenterIdx = 0;
+    nInfoCount = setup.m_nInfoCount;
+    nCurFirstIdx = nCurCenterIdx = 0;
     dicItemz.clear();
     ScrollTo({0, 0});
     for (int32_t i = 0; auto* pRow : setup.m_ListItemz) {
@@ -96,7 +97,10 @@ void UI_ScrollViewInfo::Update() {
     for (float fNearest = 1e30f; auto& [i, pRow] : dicItemz) {
         if (!pRow || !pRow->IsActive()) continue;
         const float fDistance = glm::length(pRow->m_goParent().transform.Position() - center);
-        if (fDistance < fNearest) fNearest = fDistance, nCenter = i;
+        if (fDistance < fNearest) {
+            fNearest = fDistance;
+            nCenter = i;
+        }
     }
     const int32_t nFirstLine = nCenter / nMaxItemPerLine - aProperWingLine;
     if (nCenter == nCurCenterIdx || nFirstLine == nCurFirstIdx / nMaxItemPerLine) return;

@@ -24,8 +24,13 @@ void UI_FrameWork_Button_TypeA::SetEnabled(bool bTheValue) {
 void UI_Popup_Base::Init(GameObject& anchorTarget, int32_t nDepth) {
     auto& own = GetTransform();
     own.SetParent(&anchorTarget.transform);
-    own.SetLocalPosition(kZero), own.SetLocalRotation(kNoRotation), own.SetLocalScale(kOne);
-    if (auto* pWidget = GetGameObject().Get<UIWidget>()) pWidget->SetAnchor(own.Parent()), pWidget->depth = nDepth;
+    own.SetLocalPosition(kZero);
+    own.SetLocalRotation(kNoRotation);
+    own.SetLocalScale(kOne);
+    if (auto* pWidget = GetGameObject().Get<UIWidget>()) {
+        pWidget->SetAnchor(own.Parent());
+        pWidget->depth = nDepth;
+    }
 }
 void UI_Popup_Base::SetPopup(AnimType nType) {
     if (std::exchange(isPlaying, true)) return;
@@ -37,7 +42,8 @@ Routine UI_Popup_Base::Play(bool bOpen) {
     const Ref<ClipPlayer> pClips = GetGameObject().Get<ClipPlayer>();
     if (pClips) pClips->Play(bOpen ? "Popup_Open" : "Popup_Close");
     while (pClips && pClips->IsPlaying()) co_await NextFrame();
-    isPlaying = false, isOpen = bOpen;
+    isPlaying = false;
+    isOpen = bOpen;
     GetGameObject().SetActive(bOpen);
 }
 }

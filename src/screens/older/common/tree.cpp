@@ -23,8 +23,10 @@ void UI_Tree_Lines::InitSetting() {
         UISprite& line = *m_lstLinez[i];
         Transform* pCell = line.GetTransform().Parent();
         const vec2 low = glm::min(ends[i], vec2(0.5f)), high = glm::max(ends[i], vec2(0.5f));
-        line.leftAnchor = {pCell, low.x, -kHalf}, line.rightAnchor = {pCell, high.x, kHalf};
-        line.bottomAnchor = {pCell, low.y, -kHalf}, line.topAnchor = {pCell, high.y, kHalf};
+        line.leftAnchor = {pCell, low.x, -kHalf};
+        line.rightAnchor = {pCell, high.x, kHalf};
+        line.bottomAnchor = {pCell, low.y, -kHalf};
+        line.topAnchor = {pCell, high.y, kHalf};
     }
     SetLines(None);
 }
@@ -57,8 +59,10 @@ void UI_BaseTreeCell::OnDragEnd() {
 
 void UI_BaseTree::PostDrag(bool bIsDrag) const {
     auto fill = [&](auto& msg) { msg.bIsDrag = bIsDrag; };
-    m_shape.nKind == Kind::SKILLS ? Post<_Msg4Client_UI_SkillTree_Drag>(fill)
-                                  : Post<_Msg4Client_UI_AirplaneTree_Drag>(fill);
+    if (m_shape.nKind == Kind::SKILLS)
+        Post<_Msg4Client_UI_SkillTree_Drag>(fill);
+    else
+        Post<_Msg4Client_UI_AirplaneTree_Drag>(fill);
 }
 void UI_BaseTree::Receive(const BasePacket* pThePacket) {
     const bool bSkills = m_shape.nKind == Kind::SKILLS;
@@ -126,11 +130,14 @@ Routine UI_BaseTree::Initialize() {
     for (int32_t i = 0; i < nSteps * kColumns; ++i) {
         const int32_t nStep = i / kColumns, nColumn = i % kColumns;
         auto& place = child(Format("Cell{0}_{1}", nStep, nColumn), *m_trnScroll).Add<UIWidget>();
-        place.width = int(m_shape.cell.x), place.height = int(m_shape.cell.y);
+        place.width = int(m_shape.cell.x);
+        place.height = int(m_shape.cell.y);
         place.GetTransform().SetLocalPosition({m_shape.cell * vec2(nColumn - kColumns / 2, -0.5f - float(nStep)), 0});
         auto* pCell = static_cast<UI_BaseTreeCell*>(ResourceMgr::LoadUIPrefab(&place, m_shape.szCellClass));
         if (!pCell) break;
-        pCell->m_pTree = this, pCell->m_nStepIdx = nStep, pCell->m_nLineIdx = nColumn;
+        pCell->m_pTree = this;
+        pCell->m_nStepIdx = nStep;
+        pCell->m_nLineIdx = nColumn;
         m_lstListItemz.push_back(pCell);
         AddSubUI(pCell);
     }
@@ -147,11 +154,15 @@ bool UI_BaseTree::SetTab(int32_t nTheTapType) {
         return std::ranges::any_of(m_steps, [&](auto& s) { return s.second[c].nIdx != -1; });
     };
     const float fOverhang = std::max(0.f, (m_shape.cell.x * kColumns - ViewSize().x) / 2);
-    m_fLimitMinX = uses(kColumns - 1) ? -fOverhang : 0, m_fLimitMaxX = uses(0) ? fOverhang : 0;
+    m_fLimitMinX = uses(kColumns - 1) ? -fOverhang : 0;
+    m_fLimitMaxX = uses(0) ? fOverhang : 0;
     SetLastStep(m_steps.empty() ? 0 : m_steps.rbegin()->first);
     Move(-m_vTarget);
     for (auto& pCell : m_lstListItemz)
-        if (pCell && m_bIsShow) pCell->Show(), pCell->RefreshUI();
+        if (pCell && m_bIsShow) {
+            pCell->Show();
+            pCell->RefreshUI();
+        }
     return bKnown;
 }
 void UI_BaseTree::SetLastStep(int32_t nTheStepIdx) {

@@ -7,7 +7,11 @@ namespace KVR7 {
 // Reads as it stands: behind each opening bracket comes a pair of tags that changes nothing, and spoils any other.
 inline std::string Verbatim(std::string_view szText) {
     std::string szSafe;
-    for (char c : szText) c == '[' ? szSafe += "[[+][-]" : szSafe += c;
+    for (char c : szText)
+        if (c == '[')
+            szSafe += "[[+][-]";
+        else
+            szSafe += c;
     return szSafe;
 }
 }

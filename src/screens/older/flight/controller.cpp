@@ -119,8 +119,12 @@ void UI_InGame_Controller::DoMsg(const BasePacket* pThePacket) {
         Restart("UI_InGame_Controller.ButtonSetting", ButtonSetting());
         Show();
     }
-    if (auto* p = As<_Msg4Client_InGame_MainPlayerHp>(pThePacket))
-        !m_bDoAutoPlay && p->nNowHp > 0 ? Show() : SetActive(trn_TouchStickControl, !m_bDoAutoPlay);
+    if (auto* p = As<_Msg4Client_InGame_MainPlayerHp>(pThePacket)) {
+        if (!m_bDoAutoPlay && p->nNowHp > 0)
+            Show();
+        else
+            SetActive(trn_TouchStickControl, !m_bDoAutoPlay);
+    }
     if (auto* p = As<_Msg4Client_InGame_MainPlayer_AutoPlay>(pThePacket)) {
         m_bDoAutoPlay = p->bDoAuto;
         SetActive(trn_TouchStickControl, !m_bDoAutoPlay);
@@ -242,6 +246,9 @@ void UI_InGame_TouchPanel::FollowFinger() {
     m_vLastPosition = pCamera->ToWorld(screen.Pointer());
     if (!bWasTouched) m_vPrePosition = m_vLastPosition;
     if (const vec3 way = m_vLastPosition - m_vPrePosition; glm::length(way) > kLeastWay)
-        Post<_Msg4Client_InGame_TouchDrag>([&](auto& msg) { msg.fDirection_X = way.x, msg.fDirection_Y = way.y; });
+        Post<_Msg4Client_InGame_TouchDrag>([&](auto& msg) {
+            msg.fDirection_X = way.x;
+            msg.fDirection_Y = way.y;
+        });
 }
 }

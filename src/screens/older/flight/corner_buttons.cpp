@@ -31,8 +31,10 @@ class UI_InGame_AutoPlay : public UI_BaseMissionPanel {
         Post<_Msg4Client_InGame_MainPlayer_AutoPlay>([this](auto& msg) { msg.bDoAuto = !m_bDoAutoPlay; });
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msg4Client_InGame_MainPlayer_AutoPlay>(pThePacket))
-            m_bDoAutoPlay = p->bDoAuto, m_bNeedRefresh = true;
+        if (auto* p = As<_Msg4Client_InGame_MainPlayer_AutoPlay>(pThePacket)) {
+            m_bDoAutoPlay = p->bDoAuto;
+            m_bNeedRefresh = true;
+        }
         if (auto* p = As<_Msg4Client_Tutorial_Guide_ButtonClicked>(pThePacket); p && p->nButtonIdx == kGuideButton)
             OnClick_Btn_AutoPlay();
     }

@@ -97,8 +97,12 @@ WINDOW(UI_InGame_AimingMark)
 
 void UI_InGame_AimingMark::UpdateView_Main() {
     if (!m_pTarget || !m_pTarget->m_bIsLive) return Hide();
-    if (auto point = ScreenPoint::Of(GetWorld(), m_pTarget->position()))
-        point->InView(0.05f) ? point->Place(txr_AimingMark->GetTransform()) : Hide();
+    if (auto point = ScreenPoint::Of(GetWorld(), m_pTarget->position())) {
+        if (point->InView(0.05f))
+            point->Place(txr_AimingMark->GetTransform());
+        else
+            Hide();
+    }
 }
 
 WINDOW(UI_InGame_LockOn)

@@ -35,7 +35,10 @@ class UI_InGame_AimingMark : public UI_Base {
     BOUND(UITexture, txr_AimingMark);
 
 public:
-    void SetTargetUnit(Unit_Base* pTheTargetUnit) { m_pTarget = pTheTargetUnit, Show(); }
+    void SetTargetUnit(Unit_Base* pTheTargetUnit) {
+        m_pTarget = pTheTargetUnit;
+        Show();
+    }
     void LateUpdate() override { RefreshUI(true); }
 
 private:

@@ -69,7 +69,8 @@ void UI_InfoMessage::SetMissionSelect(const std::string& szMsgA, int32_t nKeyA, 
     SetLabelText(lbl_SelectB, szMsgB);
     SetButtonEvent(btn_SelectA, [this, nKeyA] { Choose(nKeyA); });
     SetButtonEvent(btn_SelectB, [this, nKeyB] { Choose(nKeyB); });
-    bShowSelect = true, bSelect = false;
+    bShowSelect = true;
+    bSelect = false;
     m_nWaveIdx = SceneMgr_InGame::nWaveIdx();
     SetActive(trn_SelectPanel, true);
 }

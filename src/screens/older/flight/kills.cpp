@@ -57,7 +57,10 @@ void UI_KillCount::KillCounting(int32_t nTheTick, const List<Ptr<_MissionMakeObj
     for (auto& pNpc : lstInNPCz) {
         if (!pNpc || pNpc->nNowHP != 0) continue;
         auto& nLastTick = dicKillTimez.try_emplace(pNpc->nObjKey, -kTicksApart).first->second;
-        if (nTheTick - nLastTick >= kTicksApart) nLastTick = nTheTick, ++m_nTargetCount;
+        if (nTheTick - nLastTick >= kTicksApart) {
+            nLastTick = nTheTick;
+            ++m_nTargetCount;
+        }
     }
     if (!m_bCounting && m_nNowCount < m_nTargetCount) StartRoutine(CountUp());
 }
@@ -66,7 +69,8 @@ Routine UI_KillCount::CountUp() {
     m_bCounting = true;
     for (double fLeft = kSecondsShown; fLeft > 0; fLeft -= GetWorld().delta) {
         if (m_nNowCount != m_nTargetCount) {
-            ++m_nNowCount, fLeft = kSecondsShown;
+            ++m_nNowCount;
+            fLeft = kSecondsShown;
             Show();
             RefreshUI(true);
         }

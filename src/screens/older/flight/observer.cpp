@@ -70,7 +70,10 @@ class UI_InGame_Observer : public UI_BaseMissionPanel {
         if (!pUnit && !bIsPVP) Hide();
         if (!pUnit) return;
 
-        Post<_Msg4Client_InGame_CameraTarget>([&](auto& msg) { msg.pTarget = pUnit, msg.Pos = pUnit->position(); });
+        Post<_Msg4Client_InGame_CameraTarget>([&](auto& msg) {
+            msg.pTarget = pUnit;
+            msg.Pos = pUnit->position();
+        });
         SetWarningZoneEvent();
         SetTexts({{lbl_Observer_Side_UserHP, Say::WatchedLife}, {lbl_Observer_KillCombo, Say::Felled}});
         SetPlainText(lbl_Observer_UserID, pUnit->m_szUnitName());

@@ -22,7 +22,8 @@ void UI_InGame_RadarMarker::SetMarkerInfo(Unit_Base& unit, vec3 vTheTargetPos, b
     m_pUnit = &unit;
     trn_RadarMarker->SetLocalPosition(vTheTargetPos);
     const Color color = bTheIsEnemy ? Color(1, 0, 0, 1) : unit.bIsNpc() ? Color(0, 1, 0, 1) : Color(0, 0, 1, 1);
-    spr_RadarMarker->color = color, spr_MarkerGlow->color = color;
+    spr_RadarMarker->color = color;
+    spr_MarkerGlow->color = color;
     if (!m_bIsShow) Show();
 }
 

@@ -25,7 +25,10 @@ class RadarMap {
 public:
     static constexpr float kFieldSize = 1200; // around the world's origin; x to the right and z upwards
     static std::string PictureName();
-    void SetUp(UIWidget& picture, Transform& trnMarkerz) { m_pPicture = &picture, m_trnMarkerz = &trnMarkerz; }
+    void SetUp(UIWidget& picture, Transform& trnMarkerz) {
+        m_pPicture = &picture;
+        m_trnMarkerz = &trnMarkerz;
+    }
     vec3 ToMap(vec3 vWorldPos) const; // from the picture's middle; what is outside the field lies outside of it
     vec3 ToWorld(vec2 place, float fHeight) const;
 

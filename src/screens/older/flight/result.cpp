@@ -53,7 +53,8 @@ class UI_InGame_BriefResult : public UI_Base {
         co_await Seconds(3);
         Hide();
         co_await Seconds(2);
-        SetActive(trn_VictoryEffect, false), SetActive(trn_DefeatEffect, false);
+        SetActive(trn_VictoryEffect, false);
+        SetActive(trn_DefeatEffect, false);
         Announce(bTheResult);
     }
     static void Announce(bool bIsVictory) {
@@ -118,7 +119,10 @@ class UI_InGame_Result : public UI_BaseCockpit {
         m_pMissionClearRankInfo = msg.missionClearRankInfo;
         if (m_pMissionClearRankInfo)
             for (auto& [nPilotIdx, pRecord] : m_pMissionClearRankInfo->missionRecordz)
-                if (pRecord && pRecord->nRank == 1) m_p_MissionRecord_MVP = pRecord, m_nMVPPilotIdx = nPilotIdx;
+                if (pRecord && pRecord->nRank == 1) {
+                    m_p_MissionRecord_MVP = pRecord;
+                    m_nMVPPilotIdx = nPilotIdx;
+                }
         m_bIsVictory = IsVictoryWave(msg.nWaveIdx, K7DAziMgr::GetMyTeam());
         PlaySound(m_bIsVictory ? "UI_missionsuccess" : "UI_rezult_lose");
         SetActive(trn_BriefResult, true);
@@ -147,8 +151,10 @@ class UI_InGame_Result : public UI_BaseCockpit {
         co_await Seconds(4);
         auto* pTarget = CameraTarget();
         if (pTarget)
-            Post<_Msg4Client_InGame_CameraTarget>(
-                [&](auto& msg) { msg.pTarget = pTarget, msg.Pos = pTarget->position(); });
+            Post<_Msg4Client_InGame_CameraTarget>([&](auto& msg) {
+                msg.pTarget = pTarget;
+                msg.Pos = pTarget->position();
+            });
         PostPhase(BEST_PILOT, pTarget ? pTarget->m_nPilotIdx() : K7DAziMgr::GetMyPilotIdx());
         DoFx(trn_Mvp_Effect);
         if (IsReviewDue()) {
@@ -164,8 +170,10 @@ class UI_InGame_Result : public UI_BaseCockpit {
         Restart("DelayWaitCloseResult", DelayWaitCloseResult());
     }
     static void PostPhase(Phase nPhase, int64_t nFollowPilotIdx) {
-        Post<_Msg4Client_InGame_FinishDirection>(
-            [=](auto& msg) { msg.nPhase = nPhase, msg.nFollowPilotIdx = nFollowPilotIdx; });
+        Post<_Msg4Client_InGame_FinishDirection>([=](auto& msg) {
+            msg.nPhase = nPhase;
+            msg.nFollowPilotIdx = nFollowPilotIdx;
+        });
     }
 
     // The camera goes to the one that has beaten the player, and stays there.

@@ -53,7 +53,8 @@ void UI_InGame_Result_PlayInfo::UpdateView_Main() {
 }
 
 void UI_InGame_Result_Reward::OnMissionEnd(const SM_K7_Msg_MissionEnd& msg) {
-    m_nRewardGhem = msg.nRewardGhem, m_nRewardExp = msg.nRewardExp;
+    m_nRewardGhem = msg.nRewardGhem;
+    m_nRewardExp = msg.nRewardExp;
     Show();
 }
 void UI_InGame_Result_Reward::UpdateView_Main() {

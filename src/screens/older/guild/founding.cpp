@@ -28,8 +28,10 @@ class UI_Wing_Created_ListItem : public UI_BaseItem { // the chosen sign; a tap 
 
     void InitSetting() override { SetButtonEvent(btn_Frame, UI_Wing_Mark_Change_Popup::LoadAndOpen); }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msgz4Client_UI_Wing_Create_Select_ListItem>(pThePacket))
-            m_pItemInfo = Infoz<ItemInfo>(p->nSelectedIdx), m_bNeedRefresh = true;
+        if (auto* p = As<_Msgz4Client_UI_Wing_Create_Select_ListItem>(pThePacket)) {
+            m_pItemInfo = Infoz<ItemInfo>(p->nSelectedIdx);
+            m_bNeedRefresh = true;
+        }
     }
     void UpdateView_Main() override {
         SetLabelText(lbl_Wing_Created_Name, m_pItemInfo ? Lang(m_pItemInfo->nName_Idx) : "");
@@ -73,7 +75,10 @@ class UI_Wing_Created : public UI_Base {
         if (As<SM_K7_Req_FleetLeave>(pThePacket)) Hide();
     }
     void OnAnswer(ERRCODE nCode) {
-        if (nCode == ERRCODE::SUCCESS) return m_bAwaitsAnswer = false, Post<_Msgz4Client_UI_Wing_Refresh>();
+        if (nCode == ERRCODE::SUCCESS) {
+            m_bAwaitsAnswer = false;
+            return Post<_Msgz4Client_UI_Wing_Refresh>();
+        }
         if (nCode == ERRCODE::FLEETMAKE_FAIL_DUPLICATE_NAME)
             UI_Common_Popup::Tell(Say::GuildNameIsTaken);
         else

@@ -69,8 +69,10 @@ private:
     void DoMsg(const BasePacket* pThePacket) override {
         if (!m_bIsReady) return;
         if (As<SM_K7_Req_FriendFollow>(pThePacket) || As<SM_K7_Req_FriendFollowEnd>(pThePacket)) m_bNeedRefresh = true;
-        if (auto* p = As<_Msg4Client_UI_Friend_Select_MainTab>(pThePacket))
-            m_bIsRecommended = p->nSelectTab == 0, m_bNeedRefresh = true;
+        if (auto* p = As<_Msg4Client_UI_Friend_Select_MainTab>(pThePacket)) {
+            m_bIsRecommended = p->nSelectTab == 0;
+            m_bNeedRefresh = true;
+        }
         if (As<_Msg4Client_UI_Friend_Close_Effect>(pThePacket)) m_pFriend_ListItem_SendOil_Effect->Stop();
         if (auto* p = As<SM_K7_Req_FriendFuelSend>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
             m_pFriend_ListItem_SendOil_Effect->Play();
@@ -123,7 +125,10 @@ public:
         Show();
     }
     static void MakeScrollView(TapType nType, Dele_VoidCallback onFinished = {}) { // the screen lays out FRIEND only
-        Post<_Msg4Client_Make_ScrollView_Firend>([&](auto& msg) { msg.pType = nType, msg.onFinished = onFinished; });
+        Post<_Msg4Client_Make_ScrollView_Firend>([&](auto& msg) {
+            msg.pType = nType;
+            msg.onFinished = onFinished;
+        });
     }
     UI_ScrollViewSetupInfo Listing() const override { return ListOf(m_lstFriend_ListItem, m_lstFriendz); }
     void SetupListItem(UI_BaseItem& row, int32_t i) override {
@@ -214,10 +219,14 @@ class UI_Friend : public UI_BaseSocialScreen {
             OnCallback_FrameWork_MainTab();
         }
         if (auto* p = As<SM_K7_Req_FriendFollow>(pThePacket); p && p->friendInfo)
-            if (!K7DAziMgr::CheckFollow(p->friendInfo))
-                K7DAziMgr::AddFollow(p->friendInfo), OnCallback_FrameWork_MainTab();
-        if (auto* p = As<SM_K7_Req_FriendFollowEnd>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
-            K7DAziMgr::RemoveFollow(p->nFollowEndPilotIdx), OnCallback_FrameWork_MainTab();
+            if (!K7DAziMgr::CheckFollow(p->friendInfo)) {
+                K7DAziMgr::AddFollow(p->friendInfo);
+                OnCallback_FrameWork_MainTab();
+            }
+        if (auto* p = As<SM_K7_Req_FriendFollowEnd>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
+            K7DAziMgr::RemoveFollow(p->nFollowEndPilotIdx);
+            OnCallback_FrameWork_MainTab();
+        }
         if (auto* p = As<SM_K7_Req_FriendSearch>(pThePacket)) ShowFound(p->listSearchList);
         ShowFound(RecommendedStrangers(pThePacket));
 

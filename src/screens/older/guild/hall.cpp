@@ -82,7 +82,8 @@ class UI_Wing_Base : public UI_BaseWingHall {
     void FrameWorkInit() override {
         m_pFrameWork_MainTab->SetActiveCount(5);
         m_pFrameWork_MainTab->SelectMainTab(4, true);
-        SetButtonEnable(btn_Wing_Gift, false), SetButtonEnable(btn_Wing_Dues, false); // they lead nowhere
+        SetButtonEnable(btn_Wing_Gift, false); // it leads nowhere, as the next
+        SetButtonEnable(btn_Wing_Dues, false);
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (TakeWing(pThePacket, m_pFleetInfo)) {

@@ -55,14 +55,20 @@ void UI_Wing_Join::UpdateView_Main() {
 }
 
 void UI_Wing_Join::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<SM_K7_Req_FleetList>(pThePacket); p && !p->listFleetInfo.empty())
-        p->nErrCode == ERRCODE::SUCCESS ? Gather(p->listFleetInfo) : UI_Common_Popup::Tell(Say::GuildsNotListed);
+    if (auto* p = As<SM_K7_Req_FleetList>(pThePacket); p && !p->listFleetInfo.empty()) {
+        if (p->nErrCode == ERRCODE::SUCCESS)
+            Gather(p->listFleetInfo);
+        else
+            UI_Common_Popup::Tell(Say::GuildsNotListed);
+    }
     if (auto* p = As<SM_K7_Req_FleetJoin>(pThePacket)) OnJoinAnswer(p->nErrCode);
     if (auto* p = As<_Msg4Client_FleetSearch>(pThePacket)) {
         m_lstItemDataz.clear();
         Gather({});
-        K7DAziMgr::pRequest()->Send<CM_K7_Req_FleetList>(
-            [&](auto& msg) { msg.nPage = 0, msg.szKeyword = p->szFleetSearchText; });
+        K7DAziMgr::pRequest()->Send<CM_K7_Req_FleetList>([&](auto& msg) {
+            msg.nPage = 0;
+            msg.szKeyword = p->szFleetSearchText;
+        });
     }
 }
 void UI_Wing_Join::Gather(const List<Ptr<_FleetInfo>>& wings) {
@@ -75,7 +81,10 @@ void UI_Wing_Join::Gather(const List<Ptr<_FleetInfo>>& wings) {
 }
 void UI_Wing_Join::OnJoinAnswer(ERRCODE nCode) {
     using enum ERRCODE;
-    if (nCode == SUCCESS) return Post<_Msgz4Client_UI_Wing_Refresh>(), Hide();
+    if (nCode == SUCCESS) {
+        Post<_Msgz4Client_UI_Wing_Refresh>();
+        return Hide();
+    }
     TellByCode(nCode,
                {{FLEETJOIN_FAIL_ALREADY_MEMBER, Say::YouHaveAGuild},
                 {FLEETJOIN_FAIL_WRONG_FLEET, Say::GuildIsGone},

@@ -19,17 +19,21 @@ WINDOW(UI_Wing_Mark_Change_Popup)
 
 void UI_WingMark_ListItem::InitSetting() {
     SetButtonEvent(btn_WingMark_Fame, [this] {
-        Post<_Msg4Client_MyItemSlot_Select>(
-            [this](auto& msg) { msg.p_ItemInfo = m_p_ItemInfo, msg.pItemInfo = m_pItemInfo; });
+        Post<_Msg4Client_MyItemSlot_Select>([this](auto& msg) {
+            msg.p_ItemInfo = m_p_ItemInfo;
+            msg.pItemInfo = m_pItemInfo;
+        });
     });
 }
 void UI_WingMark_ListItem::SetItemData(const ItemInfo* pTheIteminfo) {
-    m_p_ItemInfo = nullptr, m_pItemInfo = pTheIteminfo;
+    m_p_ItemInfo = nullptr;
+    m_pItemInfo = pTheIteminfo;
     RefreshUI(true);
 }
 void UI_WingMark_ListItem::SetItemData(int64_t nTheDBIdx) { SetItemData(K7DAziMgr::GetMyItemData(nTheDBIdx)); }
 void UI_WingMark_ListItem::SetItemInfo(const Ptr<_ItemInfo>& pTheItem) {
-    m_p_ItemInfo = pTheItem, m_pItemInfo = ItemData(pTheItem).infoItem;
+    m_p_ItemInfo = pTheItem;
+    m_pItemInfo = ItemData(pTheItem).infoItem;
     RefreshUI(true);
 }
 
@@ -44,7 +48,8 @@ void UI_WingMark_ListItem::DoMsg(const BasePacket* pThePacket) {
 void UI_WingMark_ListItem::UpdateView_Main() {
     if (m_p_ItemInfo) { // it may be gone by now
         const ItemData item = K7DAziMgr::GetMyItemData(m_p_ItemInfo->nDBIdx);
-        m_p_ItemInfo = item.itemInfo, m_pItemInfo = item.infoItem;
+        m_p_ItemInfo = item.itemInfo;
+        m_pItemInfo = item.infoItem;
     }
     if (!m_pItemInfo) return Hide();
     SetTexture(txr_WingMark, m_pItemInfo->szIconName);

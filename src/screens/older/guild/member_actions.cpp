@@ -70,8 +70,10 @@ class UI_BaseMemberButtons : public UI_BaseMemberAction {
     void DoMsg(const BasePacket* pThePacket) override {
         auto* p = As<SM_K7_Req_FleetMemberTypeSet>(pThePacket);
         if (!p || !p->fleetMemberInfo || !m_pFleetMemberInfo) return;
-        if (p->fleetMemberInfo->nPilotIdx() == m_pFleetMemberInfo->nPilotIdx())
-            m_pFleetMemberInfo = p->fleetMemberInfo, m_bNeedRefresh = true;
+        if (p->fleetMemberInfo->nPilotIdx() == m_pFleetMemberInfo->nPilotIdx()) {
+            m_pFleetMemberInfo = p->fleetMemberInfo;
+            m_bNeedRefresh = true;
+        }
     }
     void FrameWorkSetting() override {
         m_pFrameWork_Button_TypeC_appointment->SetButtonLabel(IsDeputy() ? Say::MakeMember : Say::MakeDeputy);
@@ -154,8 +156,10 @@ private:
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket); p && m_bIsShow)
-            m_ItemInfo = p->p_ItemInfo, m_bNeedRefresh = true;
+        if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket); p && m_bIsShow) {
+            m_ItemInfo = p->p_ItemInfo;
+            m_bNeedRefresh = true;
+        }
         if (As<SM_K7_Req_ItemList>(pThePacket) || As<SM_K7_Msg_ItemRefresh>(pThePacket)) m_bNeedRefresh = true;
         if (auto* p = As<SM_K7_Req_GiftSend>(pThePacket))
             UI_Common_Popup::SetPopup(Say::QuestionTitle,

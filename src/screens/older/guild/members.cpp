@@ -45,11 +45,15 @@ private:
         });
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msgz4Client_UI_Wing_Member_Select_ListItem>(pThePacket); p && p->pSelectedFleetMemberInfo)
-            m_nSelectedPilotIdx = p->pSelectedFleetMemberInfo->nPilotIdx(), m_bNeedRefresh = true;
+        if (auto* p = As<_Msgz4Client_UI_Wing_Member_Select_ListItem>(pThePacket); p && p->pSelectedFleetMemberInfo) {
+            m_nSelectedPilotIdx = p->pSelectedFleetMemberInfo->nPilotIdx();
+            m_bNeedRefresh = true;
+        }
         if (auto* p = As<SM_K7_Req_FleetMemberTypeSet>(pThePacket); p && p->fleetMemberInfo && m_pFleetMemberInfo)
-            if (p->fleetMemberInfo->nPilotIdx() == m_pFleetMemberInfo->nPilotIdx())
-                m_pFleetMemberInfo = p->fleetMemberInfo, m_bNeedRefresh = true;
+            if (p->fleetMemberInfo->nPilotIdx() == m_pFleetMemberInfo->nPilotIdx()) {
+                m_pFleetMemberInfo = p->fleetMemberInfo;
+                m_bNeedRefresh = true;
+            }
     }
 
     void UpdateView_Main() override {
@@ -130,7 +134,8 @@ class UI_Wing_Member : public UI_Base {
 
     void InitSetting() override {
         _UIMgr::LoadLobbyPopup(UI_Wing_Member_ListView_ListItem::kDetailPopup);
-        m_pPilotLine->m_szLevelFormat = "Lv{0}", m_pPilotLine->m_bShowLastLogin = false;
+        m_pPilotLine->m_szLevelFormat = "Lv{0}";
+        m_pPilotLine->m_bShowLastLogin = false;
         SetButtonEvent(btn_Wing_Secession, [] {
             UI_Common_Popup::SetPopup(Say::LeaveGuild, Say::LeaveTheGuildQuestion, _MsgMgr::ReqFleetLeave);
         });
@@ -141,10 +146,14 @@ class UI_Wing_Member : public UI_Base {
 
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<SM_K7_Req_FleetMemberList>(pThePacket); p && !m_pFleetMemberInfo) SelectOwnEntry(*p);
-        if (auto* p = As<SM_K7_Req_FleetInfo>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
-            m_lstFleetHistory = p->listFleetHistory, m_bNeedRefresh = true;
-        if (auto* p = As<_Msgz4Client_UI_Wing_Member_Select_ListItem>(pThePacket))
-            m_pFleetMemberInfo = p->pSelectedFleetMemberInfo, m_bNeedRefresh = true;
+        if (auto* p = As<SM_K7_Req_FleetInfo>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
+            m_lstFleetHistory = p->listFleetHistory;
+            m_bNeedRefresh = true;
+        }
+        if (auto* p = As<_Msgz4Client_UI_Wing_Member_Select_ListItem>(pThePacket)) {
+            m_pFleetMemberInfo = p->pSelectedFleetMemberInfo;
+            m_bNeedRefresh = true;
+        }
         if (As<SM_K7_Req_FleetLeave>(pThePacket)) Hide();
     }
     static void SelectOwnEntry(const SM_K7_Req_FleetMemberList& msg) {

@@ -73,8 +73,10 @@ void UI_Wing_Base_Skill_SkillTree_StepList_ListItem::OnClick_Btn_SkillTree_ListI
 }
 void UI_Wing_Base_Skill_SkillTree_StepList_ListItem::DoMsg(const BasePacket* pThePacket) {
     UI_BaseSkillCell::DoMsg(pThePacket);
-    if (auto* p = As<wing_skills::Select>(pThePacket))
-        m_nSelectedSkillIdx = p->nSelectedSkillIdx, m_bNeedRefresh = true;
+    if (auto* p = As<wing_skills::Select>(pThePacket)) {
+        m_nSelectedSkillIdx = p->nSelectedSkillIdx;
+        m_bNeedRefresh = true;
+    }
     m_bNeedRefresh |= m_wing.Hear(pThePacket);
 }
 
@@ -156,7 +158,10 @@ void UI_Wing_Skill_M::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msgz4Client_UI_AirplaneStorage_SkillLab_DragItem>(pThePacket)) {
         SetActive(trn_Wing_Skill_DragItem, p->bIsDrag);
         ShowSkill(*m_pSlotItem_Skill, p->pSkillData.infoSkill);
-        p->bIsDrag ? Restart("FollowPointer", FollowPointer()) : StopRoutine("FollowPointer");
+        if (p->bIsDrag)
+            Restart("FollowPointer", FollowPointer());
+        else
+            StopRoutine("FollowPointer");
     }
     if (As<SM_K7_Req_FleetSkillEquip>(pThePacket))
         if (auto pCarried = wing_skills::Carried(); pCarried && pCarried->nDBIdx != -1)

@@ -27,7 +27,10 @@ void AskForOwnWing() {
 bool TakeWing(const BasePacket* pThePacket, Ptr<_FleetInfo>& pKept) {
     auto take = [&](auto* p, const char* szName) {
         if (!p) return false;
-        if (p->nErrCode == ERRCODE::SUCCESS && p->fleetInfo) return pKept = p->fleetInfo, true;
+        if (p->nErrCode == ERRCODE::SUCCESS && p->fleetInfo) {
+            pKept = p->fleetInfo;
+            return true;
+        }
         DebugEx::LogError("Err - {0} : {1}", szName, EnumName(p->nErrCode));
         return false;
     };

@@ -87,7 +87,10 @@ class UI_WingJoinType : public UI_Base {
 
 public:
     int32_t m_bIsAutoJoin = 1;
-    void SetAutoJoin(int32_t nTheIsAutoJoin) { m_bIsAutoJoin = nTheIsAutoJoin, RefreshUI(); }
+    void SetAutoJoin(int32_t nTheIsAutoJoin) {
+        m_bIsAutoJoin = nTheIsAutoJoin;
+        RefreshUI();
+    }
 
 private:
     void InitSetting() override;

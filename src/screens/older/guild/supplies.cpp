@@ -60,7 +60,10 @@ class UI_Wing_Base_Supply_ListItem : public UI_BaseItem {
 
 public:
     bool m_bIsVIP = false;
-    void SetSupply(const Ptr<_FleetSupply>& pTheSupply) { m_FleetSupply = pTheSupply, RefreshUI(); } // null: empty
+    void SetSupply(const Ptr<_FleetSupply>& pTheSupply) { // null: empty
+        m_FleetSupply = pTheSupply;
+        RefreshUI();
+    }
 
 private:
     void UpdateView_Main() override {
@@ -86,8 +89,10 @@ protected:
         for (auto& pCard : m_lstVIPSupplyz) pCard->m_bIsVIP = true;
         SetButtonEvent(btn_NormalReceive, [] { _MsgMgr::ReqFleetSupplyRecv(false); });
         SetButtonEvent(btn_VIPReceive, [] {
-            K7DAziMgr::pPCInfo()->isFleetVIP() ? _MsgMgr::ReqFleetSupplyRecv(true)
-                                               : UI_Common_Popup::Tell(Say::SuppliesForPayingMembers);
+            if (K7DAziMgr::pPCInfo()->isFleetVIP())
+                _MsgMgr::ReqFleetSupplyRecv(true);
+            else
+                UI_Common_Popup::Tell(Say::SuppliesForPayingMembers);
         });
     }
     void FrameWorkSetting() override {

@@ -65,7 +65,10 @@ class UI_Wing_War_NodeItem : public UI_Base {
     BOUND(UITexture, txr_Wing_War_Flag);
 
 public:
-    void SetFleetWarNodeData(const FleetWarNodeData* p) { m_pFleetWarNodeData = p, RefreshUI(true); }
+    void SetFleetWarNodeData(const FleetWarNodeData* p) {
+        m_pFleetWarNodeData = p;
+        RefreshUI(true);
+    }
     void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
 
 private:
@@ -145,7 +148,10 @@ class UI_Wing_War_Member_ListItem : public UI_BaseItem {
     SUB(UI_FrameWork_FlagIcon, m_pFrameWork_FlagIcon);
 
 public:
-    void FleetMemberInfo(const Ptr<_FleetMemberInfo>& pSetupInfo) { m_pFleetMemberInfo = pSetupInfo, RefreshUI(true); }
+    void FleetMemberInfo(const Ptr<_FleetMemberInfo>& pSetupInfo) {
+        m_pFleetMemberInfo = pSetupInfo;
+        RefreshUI(true);
+    }
     void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
 
 private:
@@ -226,8 +232,10 @@ private:
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msg4Client_Wing_War_Popup>(pThePacket))
-            m_node = {p->m_pFleetWarNodeData}, m_bNeedRefresh = true;
+        if (auto* p = As<_Msg4Client_Wing_War_Popup>(pThePacket)) {
+            m_node = {p->m_pFleetWarNodeData};
+            m_bNeedRefresh = true;
+        }
         WingWarNode::JoinIfLetIn(pThePacket);
     }
 
@@ -246,7 +254,10 @@ void UI_Wing_Base_War_ListItem_M::InitSetting() {
     SetButtonEvent(btn_EnterWar, [this] {
         if (!m_WarNodeInfo) return;
         const bool bIsOn = m_pFleetWarNodeData && WingWarNode{*m_pFleetWarNodeData}.IsFoughtOver();
-        bIsOn ? WingWarNode::Enter(m_WarNodeInfo->nIdx) : _MsgMgr::ReqFleetWarRequest(m_WarNodeInfo->nIdx);
+        if (bIsOn)
+            WingWarNode::Enter(m_WarNodeInfo->nIdx);
+        else
+            _MsgMgr::ReqFleetWarRequest(m_WarNodeInfo->nIdx);
     });
 }
 

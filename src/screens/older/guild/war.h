@@ -21,8 +21,14 @@ class UI_Wing_Base_War_ListItem_M : public UI_BaseItem {
     SUB(UI_BattleSide, m_pEnemyTeam);
 
 public:
-    void SetFleetWarNodeInfo(const InfozLib::FleetWarNodeInfo* p) { m_WarNodeInfo = p, RefreshUI(true); }
-    void SetFleetWarNodeData(const Link::FleetWarNodeData* p) { m_pFleetWarNodeData = p, RefreshUI(true); }
+    void SetFleetWarNodeInfo(const InfozLib::FleetWarNodeInfo* p) {
+        m_WarNodeInfo = p;
+        RefreshUI(true);
+    }
+    void SetFleetWarNodeData(const Link::FleetWarNodeData* p) {
+        m_pFleetWarNodeData = p;
+        RefreshUI(true);
+    }
 
 private:
     void InitSetting() override;

@@ -56,7 +56,8 @@ void UI_AirplaneStorage_Factory::FrameWorkSetting() {
 void UI_AirplaneStorage_Factory::OnCallback_FrameWork_SubTab(int32_t nTab) {
     const bool bList = (m_nSelectedTabIdx = nTab) >= FactoryTab::kTrees;
     SetTexture(txr_Factory_AirPlaneTree_Back, Format("Factory_{0}_Texture", NationOf(nTab).szName));
-    SetActive(trn_Airplane_Tree, !bList), SetActive(trn_Airplane_All, bList);
+    SetActive(trn_Airplane_Tree, !bList);
+    SetActive(trn_Airplane_All, bList);
     if (bList) Post<_Msg4Client_Make_ScrollView_PlaneAll>([&](auto& msg) { msg.nSelectedTabIdx = nTab; });
     Post<_Msg4Client_UI_FrameWork_SubTab_Select>([&](auto& msg) { msg.nTabIdx = nTab; });
 }
@@ -106,8 +107,10 @@ void UI_AirplaneStorage_Factory::UpdateView_Weapons() {
     if (auto* p = m_pAirplaneInfo)
         values = {count(p->nMachineGunCount), count(p->nBackGunCount), has(p->bIsCannon), has(p->bIsMissile),
                   has(p->bIsRocket),          has(p->bIsBomb),         has(p->bIsArmor)};
-    for (size_t i = 0; i < values.size(); ++i)
-        SetLabelText(m_lstWeaponNamez[i], Lang(kNames[i])), SetLabelText(m_lstWeaponValuez[i], values[i]);
+    for (size_t i = 0; i < values.size(); ++i) {
+        SetLabelText(m_lstWeaponNamez[i], Lang(kNames[i]));
+        SetLabelText(m_lstWeaponValuez[i], values[i]);
+    }
 }
 int32_t UI_AirplaneStorage_Factory::m_nAirPlane_Cnt() const {
     if (!m_pAirplaneTreeInfo) return 0;
@@ -162,23 +165,30 @@ void UI_AirplaneStorage_Factory::DoMsg(const BasePacket* pThePacket) {
         OnClick_Btn_PlaneRemodeling();
     if (auto* p = As<_Msg4Client_AirplaneStorage_Factory_SelectListItem>(pThePacket)) {
         if (m_pPlaneData && m_pPlaneData.nDBIdx() == p->pPlaneData.nDBIdx()) return;
-        m_pAirplaneInfo = p->pAirplaneInfo, m_pAirplaneTreeInfo = p->pAirplaneTreeInfo, m_pPlaneData = p->pPlaneData;
+        m_pAirplaneInfo = p->pAirplaneInfo;
+        m_pAirplaneTreeInfo = p->pAirplaneTreeInfo;
+        m_pPlaneData = p->pPlaneData;
         m_bNeedRefresh = true;
     }
 
     if (As<SM_K7_Req_PlaneEquip>(pThePacket)) {
-        m_pPlaneData = K7DAziMgr::GetMyPlane(-1), m_bNeedRefresh = true;
+        m_pPlaneData = K7DAziMgr::GetMyPlane(-1);
+        m_bNeedRefresh = true;
         if (m_pPlaneData.infoAirplane != m_pAirplaneInfo) { // refused: panel, tree and remodels must mean the same one
-            m_pAirplaneInfo = m_pPlaneData.infoAirplane, m_pAirplaneTreeInfo = nullptr;
-            Post<_Msg4Client_AirplaneStorage_Factory_SelectListItem>(
-                [&](auto& msg) { msg.pAirplaneInfo = m_pAirplaneInfo, msg.pPlaneData = m_pPlaneData; });
+            m_pAirplaneInfo = m_pPlaneData.infoAirplane;
+            m_pAirplaneTreeInfo = nullptr;
+            Post<_Msg4Client_AirplaneStorage_Factory_SelectListItem>([&](auto& msg) {
+                msg.pAirplaneInfo = m_pAirplaneInfo;
+                msg.pPlaneData = m_pPlaneData;
+            });
         }
     }
     if (auto* p = As<SM_K7_Req_PlaneTreeInit>(pThePacket)) MSG_SM_K7_Req_PlaneTreeInit(p->nErrCode);
     if (auto* p = As<SM_K7_Req_PlaneTreeMake>(pThePacket)) {
-        if (p->nErrCode == SUCCESS)
-            m_pPlaneData = MadePlane(*p), m_bNeedRefresh = true;
-        else
+        if (p->nErrCode == SUCCESS) {
+            m_pPlaneData = MadePlane(*p);
+            m_bNeedRefresh = true;
+        } else
             UI_Common_Popup::Tell(p->nErrCode == PLANETREEMAKE_FAIL_PREVPLANE ? Say::TrainHeroBeforeFirst
                                   : p->nErrCode == PLANETREEMAKE_FAIL_TP      ? Say::TooFewLorePoints
                                                                               : Say::HeroNotTrained);

@@ -42,15 +42,18 @@ void AirplaneTreeCell::InitSetting() {
         const Node node = GetNode();
         if (!node.pAirplaneTreeInfo || !node.pAirplaneTreeInfo->bIsUse) return;
         Post<_Msg4Client_AirplaneStorage_Factory_SelectListItem>([&](auto& msg) {
-            msg.pAirplaneInfo = node.pAirplaneInfo, msg.pAirplaneTreeInfo = node.pAirplaneTreeInfo;
+            msg.pAirplaneInfo = node.pAirplaneInfo;
+            msg.pAirplaneTreeInfo = node.pAirplaneTreeInfo;
             msg.pPlaneData = node.pPlaneData;
         });
     });
 }
 void AirplaneTreeCell::DoMsg(const BasePacket* pThePacket) {
     constexpr double kEffectSeconds = 12;
-    if (auto* p = As<_Msg4Client_AirplaneStorage_Factory_SelectListItem>(pThePacket); p && p->pAirplaneInfo)
-        m_pSelectedAirplane = p->pAirplaneInfo, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_AirplaneStorage_Factory_SelectListItem>(pThePacket); p && p->pAirplaneInfo) {
+        m_pSelectedAirplane = p->pAirplaneInfo;
+        m_bNeedRefresh = true;
+    }
     if (As<SM_K7_Req_PlaneEquip>(pThePacket)) m_bNeedRefresh = true;
     if (auto* p = As<SM_K7_Req_PlaneTreeMake>(pThePacket); p && p->planeItem && m_bIsShow) {
         auto* pRow = GetNode().pAirplaneInfo;
@@ -74,8 +77,10 @@ void AirplaneTreeCell::UpdateView_Main() {
 }
 
 void UI_AirplaneStorage_Factory_AirplaneTree::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_UI_FrameWork_SubTab_Select>(pThePacket); p && p->nTabIdx != m_nSelectedTabIdx)
-        m_nSelectedTabIdx = p->nTabIdx, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_UI_FrameWork_SubTab_Select>(pThePacket); p && p->nTabIdx != m_nSelectedTabIdx) {
+        m_nSelectedTabIdx = p->nTabIdx;
+        m_bNeedRefresh = true;
+    }
     if (As<SM_K7_Req_PlaneTreeInit>(pThePacket)) m_bNeedRefresh = true;
 }
 void UI_AirplaneStorage_Factory_AirplaneTree::UpdateView_Main() {
@@ -97,7 +102,8 @@ std::vector<PlaneData> UI_AirplaneStorage_Factory_AirplaneAll::m_lstMyPlanez() c
 void UI_AirplaneStorage_Factory_AirplaneAll::SetData(int32_t nIdx) { RefreshForAirplane(*this, nIdx); }
 void UI_AirplaneStorage_Factory_AirplaneAll::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_FrameWork_SubTab_Select>(pThePacket); p && m_bIsReady) {
-        m_nSelectedTabIdx = p->nTabIdx, m_bNeedRefresh = true;
+        m_nSelectedTabIdx = p->nTabIdx;
+        m_bNeedRefresh = true;
         m_pFrameWork_PageButton->SetNowPage(0, false);
     }
 }

@@ -123,7 +123,9 @@ void UI_AirplaneStorage_Hangar::UpdateView_Main() {
     };
     auto& grid = *m_pAirplanestorage_Hangar_WeaponList;
     const bool bItems = m_pFrameWork_SubTab->nSelectedIdx != 0;
-    show(*m_pAirplanestorage_Hangar_AirplaneList, !bItems), show(grid, bItems), show(*m_pFrameWork_PageButton, bItems);
+    show(*m_pAirplanestorage_Hangar_AirplaneList, !bItems);
+    show(grid, bItems);
+    show(*m_pFrameWork_PageButton, bItems);
     m_pFrameWork_PageButton->SetPageInfo(grid.m_nPageItemCnt, int32_t(grid.m_lstMyItemDataz.size()), false);
     grid.m_nPageIdx = m_pFrameWork_PageButton->nNowPage;
     grid.RefreshUI(true);

@@ -55,7 +55,10 @@ void UI_ItemSell_Popup::FrameWorkInit() {
     });
 }
 void UI_ItemSell_Popup::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_UI_ItemSell_Popup>(pThePacket)) m_lstItemSellDBIdxz = p->lstItemDBIdxz, Show();
+    if (auto* p = As<_Msg4Client_UI_ItemSell_Popup>(pThePacket)) {
+        m_lstItemSellDBIdxz = p->lstItemDBIdxz;
+        Show();
+    }
 }
 void UI_ItemSell_Popup::UpdateView_Main() {
     int64_t nPrice = 0;
@@ -73,7 +76,10 @@ void UI_ItemSell_Notice_Popup::FrameWorkInit() {
     m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { Hide(); });
 }
 void UI_ItemSell_Notice_Popup::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_UI_ItemSell_Notice_Popup>(pThePacket)) m_pItemInfo = p->pItemInfo, Show();
+    if (auto* p = As<_Msg4Client_UI_ItemSell_Notice_Popup>(pThePacket)) {
+        m_pItemInfo = p->pItemInfo;
+        Show();
+    }
 }
 void UI_ItemSell_Notice_Popup::UpdateView_Main() {
     if (!m_pItemInfo) return Hide();
@@ -89,10 +95,16 @@ void UI_RandomBox_Popup::SetPopup(int64_t nTheDBIdx) {
 void UI_RandomBox_Popup::FrameWorkInit() {
     SetTitle(Say::ASealedBox);
     m_pFrameWork_Button_TypeD_Cancel->Set(Say::DontOpenBoxNow, [this] { Hide(); });
-    m_pFrameWork_Button_TypeD_Confirm->Set(Say::OpenBox, [this] { _MsgMgr::ReqSpecialItemUse(m_nDBIdx), Hide(); });
+    m_pFrameWork_Button_TypeD_Confirm->Set(Say::OpenBox, [this] {
+        _MsgMgr::ReqSpecialItemUse(m_nDBIdx);
+        Hide();
+    });
 }
 void UI_RandomBox_Popup::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_UI_RandomBox_Popup>(pThePacket)) m_nDBIdx = p->nDBIdx, Show();
+    if (auto* p = As<_Msg4Client_UI_RandomBox_Popup>(pThePacket)) {
+        m_nDBIdx = p->nDBIdx;
+        Show();
+    }
 }
 void UI_RandomBox_Popup::UpdateView_Main() {
     SetTexts({{lbl_ContextBar_Text, Say::SomethingRattlesInThere}, {lbl_ContextBar_RandomBox_Title, Say::BoxPrice}});

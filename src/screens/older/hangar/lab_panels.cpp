@@ -31,7 +31,10 @@ void TakeCurrentRecord(Ptr<_ItemInfo>& pItem) {
 // -- Extras
 
 void UI_WeaponLab_Extra::InitSetting() {
-    SetButtonEvent(btn_Extra, [this] { m_bUse = !m_bUse, RefreshUI(); });
+    SetButtonEvent(btn_Extra, [this] {
+        m_bUse = !m_bUse;
+        RefreshUI();
+    });
 }
 int32_t UI_WeaponLab_Extra::nOwnedCnt() const {
     int32_t nCountz[2] = {};
@@ -45,7 +48,8 @@ void UI_WeaponLab_Extra::UpdateView_Main() {
               {lbl_Notice, bProtects ? Say::SavesWhenFails : Say::HelpsItSucceed}});
     SetLabelText(lbl_Cost, Lang(Say::NeedsPieces, m_nLevel));
     SetLabelText(lbl_Own, Lang(Say::YouHavePieces, Price(nOwnedCnt(), nOwnedCnt() < m_nLevel ? -1 : nOwnedCnt())));
-    SetActive(trn_UseMark, m_bUse), SetActive(trn_Blind, !m_bUse);
+    SetActive(trn_UseMark, m_bUse);
+    SetActive(trn_Blind, !m_bUse);
 }
 
 // -- Before and after
@@ -63,7 +67,8 @@ void UI_Weaponlab_ItemInfo::UpdateView_Main() {
     Ptr<_ItemInfo> pAfter;
     if (pBefore && pBefore->nUpgrade < kHighestLevel) {
         pAfter = Make<_ItemInfo>();
-        pAfter->nInfoIdx = pBefore->nInfoIdx, pAfter->nUpgrade = pBefore->nUpgrade + 1;
+        pAfter->nInfoIdx = pBefore->nInfoIdx;
+        pAfter->nUpgrade = pBefore->nUpgrade + 1;
     }
     SetLabelText(lbl_ItemInfo_Value_Type, K7DAziMgr::GetItemTypeString(pBefore));
     DrawSide(m_lstBeforez, pBefore, false);
@@ -93,8 +98,10 @@ void UI_WeaponLab_CenterFrame::FrameWorkInit() {
 }
 void UI_WeaponLab_CenterFrame::DoMsg(const BasePacket* pThePacket) {
     auto answer = [](ERRCODE nCode) {
-        nCode == ERRCODE::ITEMBUILDUP_FAIL_AIDITEM ? UI_Common_Popup::Tell(Say::HelperIsMissing)
-                                                   : TellUpgradeRefusal(nCode);
+        if (nCode == ERRCODE::ITEMBUILDUP_FAIL_AIDITEM)
+            UI_Common_Popup::Tell(Say::HelperIsMissing);
+        else
+            TellUpgradeRefusal(nCode);
     };
     if (auto* p = As<SM_K7_Req_ItemUpgrade>(pThePacket)) answer(p->nErrCode);
     if (auto* p = As<SM_K7_Req_ItemBuildUp>(pThePacket)) answer(p->nErrCode);
@@ -113,7 +120,10 @@ void UI_WeaponLab_CenterFrame::UpdateView_Main() {
 
     std::string szName = Format(nLevel > 0 ? "{0} +{1}" : "{0}", item.szName(), nLevel);
     if (pRow && nLevel < pRow->nMaxUpgrade) szName += "[00FF00](+1)[-]";
-    IsForTheLab(pRow) ? m_pFrameWork_IconSlot->SetItemIcon(item) : m_pFrameWork_IconSlot->SetEquipIcon("");
+    if (IsForTheLab(pRow))
+        m_pFrameWork_IconSlot->SetItemIcon(item);
+    else
+        m_pFrameWork_IconSlot->SetEquipIcon("");
     SetLabelText(lbl_WeaponLab_Spec_ItemName, orDash(K7DAziMgr::GetItemColoredString(szName, nLevel)));
     SetLabelText(lbl_WeaponLab_Spec_ItemStat, K7DAziMgr::GetItemStatType(item));
     SetLabelText(lbl_WeaponLab_Spec_ItemStatValue, AttackText(item.itemInfo));
@@ -126,7 +136,8 @@ void UI_WeaponLab_CenterFrame::UpdateView_Main() {
               {lbl_WeaponLab_Spec_LimitLevel, Say::LevelOfPiece},
               {lbl_WeaponLab_Ghem_Text, Say::LabGlimmer},
               {lbl_Execution_Text, Say::RaisePiece}});
-    m_pWeaponLab_Extra_Stabilizer->SetLevel(nLevel), m_pWeaponLab_Extra_Protectant->SetLevel(nLevel);
+    m_pWeaponLab_Extra_Stabilizer->SetLevel(nLevel);
+    m_pWeaponLab_Extra_Protectant->SetLevel(nLevel);
     UpdateView_Options();
 }
 void UI_WeaponLab_CenterFrame::UpdateView_Options() {

@@ -16,7 +16,10 @@ public:
     Kind m_nKind = STABILIZER;
     bool m_bUse = false;
 
-    void SetLevel(int32_t nTheUpgrade) { m_nLevel = nTheUpgrade, RefreshUI(true); }
+    void SetLevel(int32_t nTheUpgrade) {
+        m_nLevel = nTheUpgrade;
+        RefreshUI(true);
+    }
     int32_t nSpentCnt() const { return m_bUse ? m_nLevel : 0; }
     int32_t nOwnedCnt() const;
 
@@ -37,7 +40,10 @@ class UI_Weaponlab_ItemInfo : public UI_Base { // an item now, and a level highe
 
 public:
     static constexpr int32_t kHighestLevel = 9;
-    void SetItemInfo(const Ptr<_ItemInfo>& pTheItem) { m_p_ItemInfo_Before = pTheItem, RefreshUI(true); }
+    void SetItemInfo(const Ptr<_ItemInfo>& pTheItem) {
+        m_p_ItemInfo_Before = pTheItem;
+        RefreshUI(true);
+    }
     void SetItemInfo(const ItemData& item) { SetItemInfo(item.itemInfo); }
     void SetItemInfo(int32_t nTheIdx); // an item of another row is dropped
     void SetData(int32_t nTheAirplaneInfoIdx);
@@ -69,8 +75,14 @@ class UI_WeaponLab_CenterFrame : public UI_Base {
 
 public:
     int32_t m_nSelectTabIdx = 0;
-    void SetSelectedMainTab(int32_t nTheMainTabIdx) { m_nSelectTabIdx = nTheMainTabIdx, Bus().PostRefresh(); }
-    void SetSelectItem(const Ptr<_ItemInfo>& pTheItem) { m_pSelectedItemInfo = pTheItem, RefreshUI(true); }
+    void SetSelectedMainTab(int32_t nTheMainTabIdx) {
+        m_nSelectTabIdx = nTheMainTabIdx;
+        Bus().PostRefresh();
+    }
+    void SetSelectItem(const Ptr<_ItemInfo>& pTheItem) {
+        m_pSelectedItemInfo = pTheItem;
+        RefreshUI(true);
+    }
     void SetSelectItem(const ItemData& item) { SetSelectItem(item.itemInfo); }
 
 private:

@@ -28,7 +28,10 @@ class UI_WeaponLab_Upgrade_RTT : public UI_Base {
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket)) SetModel(ItemData(p->p_ItemInfo).infoItem);
-        if (As<SM_K7_Req_ItemUpgrade>(pThePacket) && m_bIsReady) Show(), Restart(kRoutine, DoUpgrade());
+        if (As<SM_K7_Req_ItemUpgrade>(pThePacket) && m_bIsReady) {
+            Show();
+            Restart(kRoutine, DoUpgrade());
+        }
         if (As<_Msg4Client_UI_Popup_Item_Upgrade_Finish>(pThePacket)) Hide();
     }
     void OnHide() override {
@@ -91,7 +94,11 @@ class UI_WeaponLabResult_Popup : public UI_BasePopup<UI_WeaponLabResult_Popup> {
             {SUCCESS, trn_UpGrade_Effect},
             {ITEMBUILDUP_FAIL_PERCENT_USE_PROTECTITEM, trn_Upgrade_Fail_Effect},
             {ITEMBUILDUP_FAIL_PERCENT_ITEM_DESTORY, trn_Upgrade_Broken_Effect}};
-        for (auto [nFor, pEffect] : effects) nFor == nCode ? DoFx(pEffect) : SetActive(pEffect, false);
+        for (auto [nFor, pEffect] : effects)
+            if (nFor == nCode)
+                DoFx(pEffect);
+            else
+                SetActive(pEffect, false);
     }
     void UpdateView_Main() override {
         const ItemData item(m_p_ItemInfo);

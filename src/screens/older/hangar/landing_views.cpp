@@ -27,8 +27,10 @@ void UI_AirplaneStorage_Factory_RTT::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_RTT_SetActive>(pThePacket); p && m_bIsReady && !p->szRTTName.empty())
         if (p->bIsEnable == (p->szRTTName == GetGameObject().name)) SetActive(p->bIsEnable);
     if (auto* p = As<_Msg4Client_AirplaneStorage_Factory_SelectListItem>(pThePacket))
-        if (!m_pAirplaneInfo || m_pAirplaneInfo != p->pAirplaneInfo)
-            SetAirplane(p->pAirplaneInfo), m_bNeedRefresh = true;
+        if (!m_pAirplaneInfo || m_pAirplaneInfo != p->pAirplaneInfo) {
+            SetAirplane(p->pAirplaneInfo);
+            m_bNeedRefresh = true;
+        }
 }
 void UI_AirplaneStorage_Factory_RTT::UpdateView_Main() {
     if (!m_pAirplaneInfo) SetAirplane(K7DAziMgr::GetMyPlane(-1).infoAirplane);
@@ -43,7 +45,8 @@ void UI_AirplaneStorage_Upgrade_RTT::SetViewState(bool bTheValue) {
     UI_BaseLandingView::SetViewState(bTheValue);
     if (!m_bIsReady) return;
     Post<_Msg4Client_RTT_SetActive>([&](auto& msg) {
-        msg.bIsEnable = !bTheValue, msg.szRTTName = bTheValue ? "" : "UI_AirplaneStorage_Factory_RTT";
+        msg.bIsEnable = !bTheValue;
+        msg.szRTTName = bTheValue ? "" : "UI_AirplaneStorage_Factory_RTT";
     });
 }
 void UI_AirplaneStorage_Upgrade_RTT::SetPlaneData(const PlaneData& plane) {

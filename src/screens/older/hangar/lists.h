@@ -24,7 +24,10 @@ private:
 
 class UI_BaseHangarList : public UI_BaseItem { // scrolls; each redraw fills it anew, from its top
 protected:
-    void Ask(const Dele_VoidCallback& onFinished) { m_onFinished = onFinished, m_bNeedRefresh = true; }
+    void Ask(const Dele_VoidCallback& onFinished) {
+        m_onFinished = onFinished;
+        m_bNeedRefresh = true;
+    }
     void MakeScrollView(std::vector<UI_BaseItem*> rows, size_t nCount, int32_t nPerLine, UI_ScrollViewInfo::Fill);
 
 private:

@@ -73,8 +73,10 @@ void UI_AirplaneStorage_Medal::FrameWorkInit() {
 void UI_AirplaneStorage_Medal::OnShow() { Post<_Msg4Client_Make_ScrollView>(); }
 void UI_AirplaneStorage_Medal::DoMsg(const BasePacket* pThePacket) {
     if (As<SM_K7_Req_MedalEquip>(pThePacket)) m_bNeedRefresh = true;
-    if (auto* p = As<_Msg4Client_Medal_Select>(pThePacket))
-        m_pAfter_ItemInfoz_Medal = p->pAfter_ItemInfoz_Medal, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_Medal_Select>(pThePacket)) {
+        m_pAfter_ItemInfoz_Medal = p->pAfter_ItemInfoz_Medal;
+        m_bNeedRefresh = true;
+    }
 }
 void UI_AirplaneStorage_Medal::UpdateView_Main() {
     auto* pMe = K7DAziMgr::pPCInfo();

@@ -15,7 +15,10 @@ class UI_AirplaneStorage_Medal_ListItem : public UI_BaseItem {
     BOUND(UITexture, txr_Medal_Icon);
 
 public:
-    void SetMedalInfoz(const After_ItemInfoz_Medal* pRow) { m_pAfter_ItemInfoz_Medal = pRow, RefreshUI(true); }
+    void SetMedalInfoz(const After_ItemInfoz_Medal* pRow) {
+        m_pAfter_ItemInfoz_Medal = pRow;
+        RefreshUI(true);
+    }
 
 private:
     void InitSetting() override;

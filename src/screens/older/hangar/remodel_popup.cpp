@@ -25,7 +25,8 @@ using RemodelRow = UI_AirplaneStorage_Factory_Popup_ListItem;
 // -- One slot
 
 void RemodelRow::SetPlaneRemodelSlot(const PlaneData& plane, int32_t nTheSlotIdx) {
-    m_pPlaneData = plane, m_nSlotIdx = nTheSlotIdx;
+    m_pPlaneData = plane;
+    m_nSlotIdx = nTheSlotIdx;
     RefreshUI();
 }
 Ptr<_PlaneRemodelSlot> RemodelRow::m_pPlaneRemodelSlot() const {
@@ -51,7 +52,8 @@ auto RemodelRow::GetCost() const -> Cost {
 void RemodelRow::UpdateView_Main() {
     const auto pSlot = m_pPlaneRemodelSlot();
     auto* pRemodel = Sheet<AirplaneRemodelInfo>().Find(pSlot ? pSlot->nPlaneRemodelInfoIdx : kNoRemodel);
-    SetActive(trn_Remodeling_Before_Info, !pSlot), SetActive(trn_Remodeling_After_Info, bool(pSlot));
+    SetActive(trn_Remodeling_Before_Info, !pSlot);
+    SetActive(trn_Remodeling_After_Info, bool(pSlot));
     SetTexture(txr_Remodeling_Icon, pRemodel ? std::string_view(pRemodel->szIconFile) : "");
     SetLabelText(lbl_Remodeling_Ghem, Price(GetCost().nGhem, K7DAziMgr::GetMyGhem()));
     SetLabelText(lbl_Remodeling_TechPoint, Amount(GetCost().nTechPoint));
@@ -102,15 +104,24 @@ void UI_AirplaneStorage_Factory_Popup::DoMsg(const BasePacket* pThePacket) {
     using enum ERRCODE;
     if (!m_bIsReady) return;
     if (As<_Msg4Client_UI_AirplaneStorage_Factory_Popup>(pThePacket)) Show();
-    if (auto* p = As<_Msg4Client_AirplaneStorage_Factory_SelectListItem>(pThePacket))
-        m_pPlaneData = p->pPlaneData, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_AirplaneStorage_Factory_SelectListItem>(pThePacket)) {
+        m_pPlaneData = p->pPlaneData;
+        m_bNeedRefresh = true;
+    }
     if (auto* p = As<_Msg4Client_Tutorial_Guide_ButtonClicked>(pThePacket); p && p->nButtonIdx == 2210)
         m_lstAirplaneStorage_Factory_Popup_ListItemz[0]->OnClick_Btn_Remodeling();
 
-    if (auto* p = As<SM_K7_Req_PlaneTreeMake>(pThePacket)) m_pPlaneData = MadePlane(*p), m_bNeedRefresh = true;
+    if (auto* p = As<SM_K7_Req_PlaneTreeMake>(pThePacket)) {
+        m_pPlaneData = MadePlane(*p);
+        m_bNeedRefresh = true;
+    }
     if (As<SM_K7_Req_PlaneRemodel>(pThePacket) || As<SM_K7_Msg_ItemRefresh>(pThePacket)) m_bNeedRefresh = true;
-    if (auto* p = As<SM_K7_Req_PlaneRemodelReset>(pThePacket))
-        p->nErrCode == SUCCESS ? void(m_bNeedRefresh = true) : UI_Common_Popup::Tell(Say::TrainingDidNotWork);
+    if (auto* p = As<SM_K7_Req_PlaneRemodelReset>(pThePacket)) {
+        if (p->nErrCode == SUCCESS)
+            void(m_bNeedRefresh = true);
+        else
+            UI_Common_Popup::Tell(Say::TrainingDidNotWork);
+    }
     if (auto* p = As<SM_K7_Req_ShopBuy>(pThePacket); p && m_bIsShow && p->nErrCode != SUCCESS)
         UI_Common_Popup::Tell(Say::EventPurchaseFailed);
 }

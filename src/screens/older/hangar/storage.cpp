@@ -38,7 +38,10 @@ private:
             {Say::HeroesInStorage, Say::WorkshopInStorage, Say::MedalsInStorage, Say::Attic});
         m_pFrameWork_MainTab->SetCallBack([this](int32_t nTab) { OnCallback_FrameWork_MainTab(nTab); });
         m_pFrameWork_Tip->Set(Say::TipTitleHeroes, Say::TipHeroes);
-        m_pFrameWork_Close->SetCallBack([this] { Post<_Msg4Client_Resource_Refresh>(), Hide(); });
+        m_pFrameWork_Close->SetCallBack([this] {
+            Post<_Msg4Client_Resource_Refresh>();
+            Hide();
+        });
         _UIMgr::LoadLobbyPopup("UI_Common_Reset_Item_Popup");
     }
     void FrameWorkSetting() override { m_pFrameWork_Title->SetTitleText(Say::HeroesInStorage); }

@@ -69,9 +69,15 @@ void UI_WeaponLab::OnGuideButton(int32_t nTheButtonIdx) {
 
 void UI_WeaponLab::DoMsg(const BasePacket* pThePacket) {
     if (!m_bIsReady) return;
-    if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket)) m_p_ItemInfo = p->p_ItemInfo, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_MyItemSlot_Select>(pThePacket)) {
+        m_p_ItemInfo = p->p_ItemInfo;
+        m_bNeedRefresh = true;
+    }
     if (auto* p = As<_Msg4Client_Tutorial_Guide_ButtonClicked>(pThePacket)) OnGuideButton(p->nButtonIdx);
-    if (As<SM_K7_Msg_ItemRefresh>(pThePacket)) TakeCurrentRecord(m_p_ItemInfo), m_bNeedRefresh = true;
+    if (As<SM_K7_Msg_ItemRefresh>(pThePacket)) {
+        TakeCurrentRecord(m_p_ItemInfo);
+        m_bNeedRefresh = true;
+    }
     if (auto* p = As<SM_K7_Req_ShopBuy>(pThePacket)) {
         if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) UI_Common_Popup::Tell(Say::PackFull);
         m_bNeedRefresh = true;
@@ -92,12 +98,16 @@ void UI_WeaponLab::UpdateView_Main() {
     const bool bAtTop = nLevel >= UI_Weaponlab_ItemInfo::kHighestLevel, bFits = IsForTheLab(item.infoItem);
     auto* pTry = item ? Sheet<ItemUpgradeInfo>().Find(nLevel) : nullptr;
 
-    bFits ? m_pFrameWork_IconSlot->SetItemIcon(item.infoItem, false) : m_pFrameWork_IconSlot->SetEquipIcon("");
+    if (bFits)
+        m_pFrameWork_IconSlot->SetItemIcon(item.infoItem, false);
+    else
+        m_pFrameWork_IconSlot->SetEquipIcon("");
     SetLabelText(lbl_Weaponlab_Item_Name, bFits ? std::string(item.szName()) : Lang(Say::ChooseAPiece));
     SetLabelText(lbl_Weaponlab_Item_UpgradeStep, item ? Lang(Say::PieceLevel, nLevel) : "");
     m_pWeaponlab_ItemInfo->SetItemInfo(m_p_ItemInfo);
     m_pFrameWork_ItemOptions->SetItemInfo(m_p_ItemInfo);
-    m_pWeaponLab_Extra_Stabilizer->SetLevel(nLevel), m_pWeaponLab_Extra_Protectant->SetLevel(nLevel);
+    m_pWeaponLab_Extra_Stabilizer->SetLevel(nLevel);
+    m_pWeaponLab_Extra_Protectant->SetLevel(nLevel);
 
     SetTexts({{lbl_Execution_Text, Say::RaisePiece}, {lbl_Upgrade_Notice, Say::AsGoodAsItGets}});
     SetLabelText(lbl_Execution_Gold, pTry ? Price(pTry->nGhem, K7DAziMgr::GetMyGhem()) : "");

@@ -10,7 +10,8 @@ void UI_Airplane_Status::SetAirplane(int32_t nTheAirplaneInfoIdx) {
     SetAirplane(Infoz<AirplaneInfo>(nTheAirplaneInfoIdx), PlaneData());
 }
 void UI_Airplane_Status::SetAirplane(const AirplaneInfo* pTheRow, const PlaneData& plane) {
-    m_pAirplaneInfo = pTheRow ? pTheRow : plane.infoAirplane, m_pPlaneData = plane;
+    m_pAirplaneInfo = pTheRow ? pTheRow : plane.infoAirplane;
+    m_pPlaneData = plane;
     RefreshUI(true);
 }
 

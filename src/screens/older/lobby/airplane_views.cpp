@@ -25,11 +25,13 @@ void UI_BaseAirplaneView::SetAirplaneInfo(int32_t nTheAirplaneInfozIdx) {
 void UI_BaseAirplaneView::SetAirplaneInfo(const AirplaneInfo* pTheRow) {
     m_bRefreshModel = !pTheRow || !m_pAirplaneInfo || pTheRow->nIdx != m_pAirplaneInfo->nIdx;
     m_pAirplaneInfo = pTheRow;
-    Show(), Bus().PostRefresh();
+    Show();
+    Bus().PostRefresh();
 }
 void UI_BaseAirplaneView::SetEquippedItem(const Ptr<_EquippedItem>&) {
     m_bRefreshDecal = true;
-    Show(), Bus().PostRefresh();
+    Show();
+    Bus().PostRefresh();
 }
 Model_Airplane_Flying* UI_BaseAirplaneView::AddModel(Transform* pTheAnchor) {
     return &ResourceMgr::LoadPrefab(pTheAnchor, "Model_Base")->Add<Model_Airplane_Flying>();
@@ -80,11 +82,13 @@ Component* UI_Main_Town_RTT::m_Light() {
 }
 void UI_Main_Town_RTT::SetRenderSetting() {
     auto& stage = Stage::Of(GetWorld());
-    stage.sky = nullptr, stage.ambientFromSky = true;
+    stage.sky = nullptr;
+    stage.ambientFromSky = true;
     SetActive(m_Light(), true);
 }
 void UI_Main_Town_RTT::SetCameraRect() {
-    SetActive(trn_Lobby_Base_Camera, true), SetActive(trn_MainTown_Plane, true);
+    SetActive(trn_Lobby_Base_Camera, true);
+    SetActive(trn_MainTown_Plane, true);
     const Rect safe = _gValueMgr::Instance()->m_RectSafeArea();
     const vec2 screen = GetWorld().screen;
     trn_Lobby_Base_Camera->GetGameObject().Get<Camera>()->viewport = {safe.x / screen.x, safe.y / screen.y,
@@ -149,7 +153,8 @@ void UI_Main_Town_RTT::SetPlane4Party(const _PCSimpleInfo* pTheMember, FORMATION
 }
 
 void UI_Main_Town_RTT::MSG_Msg4Lobby_ChangePlane() {
-    SetActive(trn_ModelPos, true), SetActive(trn_ModelPos_Party, true);
+    SetActive(trn_ModelPos, true);
+    SetActive(trn_ModelPos_Party, true);
     m_dicParty_Model_AirplaneQz.clear();
     if (!K7DAziMgr::pData()->formationdata.isFormation()) return;
     m_pAirplane_Flying->m_nAction = Int(FORMATION_ACTION::CHANGE_PLANE);

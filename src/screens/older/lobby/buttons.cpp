@@ -22,7 +22,10 @@ WINDOW(UI_Lobby_Challenge_Button)
 WINDOW(UI_Lobby_Bottom_Buttons)
 
 void OpenLobbyScreen(std::string_view szClass, int32_t nTheMainTabIdx) {
-    Post<_Msg4Client_Lobby_Open_UI>([&](auto& msg) { msg.szUIName = szClass, msg.nMainTabIdx = nTheMainTabIdx; });
+    Post<_Msg4Client_Lobby_Open_UI>([&](auto& msg) {
+        msg.szUIName = szClass;
+        msg.nMainTabIdx = nTheMainTabIdx;
+    });
 }
 
 // -- One button
@@ -34,7 +37,8 @@ void UI_Lobby_Button::InitSetting() {
 }
 void UI_Lobby_Button::Set(std::string_view szThePicture, int32_t nTheTextIdx, Dele_VoidCallback callback) {
     SetTexture(txr_Image, szThePicture);
-    m_nTextIdx = nTheTextIdx, m_callback = std::move(callback);
+    m_nTextIdx = nTheTextIdx;
+    m_callback = std::move(callback);
 }
 void UI_Lobby_Button::SetScreen(std::string_view szThePicture, int32_t nTheTextIdx, std::string szClass,
                                 int32_t nTheMainTabIdx) {
@@ -125,7 +129,8 @@ void UI_Lobby_Bottom_Buttons::FrameWorkInit() {
     m_pWeaponLab->SetScreen("btn_Laboratory", Say::WorkshopButton, "UI_WeaponLab");
     m_pEtc->SetScreen("btn_etc", Say::MoreButton, "UI_Ranking", 3);
     m_pQuest->SetScreen("mainframe_quest", Say::QuestsButton, "UI_Quest", 1);
-    m_pWeaponLab->SetHint(Say::WorkshopNotOpenYet), m_pQuest->SetHint(Say::QuestsNotOpenYet);
+    m_pWeaponLab->SetHint(Say::WorkshopNotOpenYet);
+    m_pQuest->SetHint(Say::QuestsNotOpenYet);
     m_pQuest->m_pCommon_Notice->SetUINotiType(5);
     CheckButtonLockMain();
 }

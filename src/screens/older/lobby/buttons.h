@@ -19,7 +19,9 @@ public:
     void SetScreen(std::string_view szThePicture, int32_t nTheTextIdx, std::string szClass, int32_t nTheMainTabIdx = 0);
     void SetHint(int32_t nTheHintIdx);
     void SetLocked(bool bLocked) {
-        SetButtonLockOn(btn_Open, trn_Disable, bLocked), m_bLocked = bLocked, RefreshUI(true);
+        SetButtonLockOn(btn_Open, trn_Disable, bLocked);
+        m_bLocked = bLocked;
+        RefreshUI(true);
     }
     void HideLockIcon() { SetActive(txr_Lock, false); }
     void Press() const; // for the tutorial, which no lock stops
@@ -54,7 +56,10 @@ class UI_Lobby_Challenge_Button : public UI_Base {
 
 public:
     void CheckLock() { m_pChallenge_Menu->SetLocked(!UI_MainButton_Challenge_Menu::IsAnyOpen()); }
-    void Unfold() { m_bIsOpenedChallenge_Menu = false, m_pChallenge_Menu->Press(); }
+    void Unfold() {
+        m_bIsOpenedChallenge_Menu = false;
+        m_pChallenge_Menu->Press();
+    }
 
 private:
     void FrameWorkInit() override;

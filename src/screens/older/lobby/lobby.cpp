@@ -127,12 +127,15 @@ void UI_Lobby::CheckButtonLockMain() {
 }
 
 void UI_Lobby::ShowBottomMenu(bool bIsMenu) {
-    SetActive(m_pLobby_Bottom_Buttons.pref(), bIsMenu), SetActive(trn_Bottom_Menu_Select, bIsMenu);
-    SetActive(m_pLobby_Bottom_AirplaneList.pref(), !bIsMenu), SetActive(trn_AirPlane_List_Select, !bIsMenu);
+    SetActive(m_pLobby_Bottom_Buttons.pref(), bIsMenu);
+    SetActive(trn_Bottom_Menu_Select, bIsMenu);
+    SetActive(m_pLobby_Bottom_AirplaneList.pref(), !bIsMenu);
+    SetActive(trn_AirPlane_List_Select, !bIsMenu);
     if (!bIsMenu) Post<_Msg4Client_Make_ScrollView_Lobby>();
 }
 void UI_Lobby::ShowStatus(bool bIsShown) {
-    SetActive(trn_AirPlane_Info, bIsShown), SetActive(btn_Lobby_Status, !bIsShown);
+    SetActive(trn_AirPlane_Info, bIsShown);
+    SetActive(btn_Lobby_Status, !bIsShown);
 }
 
 // -- Messages
@@ -219,7 +222,9 @@ void UI_Lobby::UpdateView_Main() {
     SetTexts({{lbl_Bottom_Menu_Text, Say::Menu}, {lbl_Airplane_List_Text, Say::HeroList}});
     SetActive(m_pShareMovie.pref(), K7DAziMgr::pUserData()->older->IsAbleLinkShareReward());
     DoInsertChat();
-    UpdateAds(), UpdateIdleGauge(), UpdateClocks();
+    UpdateAds();
+    UpdateIdleGauge();
+    UpdateClocks();
     PointGuideAt(1);
 }
 }

@@ -154,7 +154,10 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
     // -- For the scene
 
     void ShowLobby() override {
-        if (m_pLobby) m_pLobby->Show(), Bus().PostRefresh();
+        if (m_pLobby) {
+            m_pLobby->Show();
+            Bus().PostRefresh();
+        }
         if (auto* pParty = Find("UI_Lobby_Party_Info"))
             pParty->SetViewState(K7DAziMgr::pData()->formationdata.isFormation());
     }
@@ -162,7 +165,12 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
         if (m_pLobby && m_pLobby->m_pMain_Town_RTT) m_pLobby->m_pMain_Town_RTT->SetViewState(bIsActive);
     }
     void SetEnableSpinner(bool bIsShow) override {
-        if (m_pLoading_Spinner) bIsShow ? m_pLoading_Spinner->Show() : m_pLoading_Spinner->Hide();
+        if (m_pLoading_Spinner) {
+            if (bIsShow)
+                m_pLoading_Spinner->Show();
+            else
+                m_pLoading_Spinner->Hide();
+        }
     }
 
     // -- Main screens
@@ -242,7 +250,12 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
         co_await NextFrame();
         Ref<UI_Base> pWindow = szClass.empty() ? nullptr : Load(szClass);
         co_await WaitFor(pWindow);
-        if (pWindow) bShow ? pWindow->Show() : pWindow->Hide();
+        if (pWindow) {
+            if (bShow)
+                pWindow->Show();
+            else
+                pWindow->Hide();
+        }
         co_await NextFrame();
         SetEnableSpinner(false);
         m_bIsLoading = false;

@@ -35,7 +35,10 @@ Routine UI_Lobby::Alivecheck() { // the service has intervals of its own
 
 void UI_Lobby::SetVoices(bool bIsOn) {
     constexpr const char* kTag = "Timer_PlaySFX_Lobby_Voice";
-    bIsOn ? Restart(kTag, Timer_PlaySFX_Lobby_Voice()) : StopRoutine(kTag);
+    if (bIsOn)
+        Restart(kTag, Timer_PlaySFX_Lobby_Voice());
+    else
+        StopRoutine(kTag);
 }
 Routine UI_Lobby::Timer_PlaySFX_Lobby_Voice() {
     if (GlobalValue::szSFX_01z.empty()) co_return;
@@ -51,7 +54,11 @@ Routine UI_Lobby::Timer_PlaySFX_Lobby_Voice() {
 Routine UI_Lobby::Timer_ETC_1Sec() {
     for (auto& values = *_gValueMgr::Instance();;) {
         if (!GetWorld().routines.Running(values.m_RoutineHandle_DoIdlePlay)) ++values.m_nIdleClickCnt;
-        if (m_bIsShow) UpdateAds(), UpdateIdleGauge(), UpdateClocks();
+        if (m_bIsShow) {
+            UpdateAds();
+            UpdateIdleGauge();
+            UpdateClocks();
+        }
         co_await Seconds(1);
     }
 }

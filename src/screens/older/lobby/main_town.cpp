@@ -38,7 +38,8 @@ Routine UI_Main_Town::Initialize() {
     auto fly = [this](Transform* pAnchor, const char* szTemplate) {
         AddSubUI(&ResourceMgr::LoadPrefab(pAnchor, szTemplate)->Add<UI_Object_Flying>());
     };
-    fly(trn_Airborn, "UI_Object_Airborn"), fly(trn_Airplane, "UI_Object_Airplane");
+    fly(trn_Airborn, "UI_Object_Airborn");
+    fly(trn_Airplane, "UI_Object_Airplane");
     fly(trn_AirplaneShadow, "UI_Object_AirplaneShadow");
     trn_Main_Town_Camera->GetGameObject().Get<Camera>()->cullingMask = 1u << GetGameObject().layer;
     co_await UI_Base::Initialize();

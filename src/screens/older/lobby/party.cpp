@@ -52,7 +52,8 @@ private:
                 if (!pRemodel) return;
                 stats.Add(*pRemodel);
             }
-        stats.ATK.ShowOn(*m_pFrameWork_Gauge_ATK), stats.DEF.ShowOn(*m_pFrameWork_Gauge_DEF);
+        stats.ATK.ShowOn(*m_pFrameWork_Gauge_ATK);
+        stats.DEF.ShowOn(*m_pFrameWork_Gauge_DEF);
     }
 };
 WINDOW(UI_Lobby_Party_Info_ListItem)
@@ -104,10 +105,13 @@ private:
     bool IsOfOurSide() const { return m_pFriendInfo->nNationCode == Int(K7DAziMgr::GetNationCode()); }
 
     void FrameWorkInit() override {
-        m_pPilotLine->m_szLevelFormat = "LV.{0}", m_pPilotLine->m_bShowLastLogin = false;
+        m_pPilotLine->m_szLevelFormat = "LV.{0}";
+        m_pPilotLine->m_bShowLastLogin = false;
         m_pLobby_Player_Invite->Set(Say::Invite, [this] {
-            IsOfOurSide() ? _MsgMgr::ReqFormationInvite(*m_pFriendInfo)
-                          : UI_Common_Popup::SetPopup(Say::AMessage, Say::OnTheOtherSide);
+            if (IsOfOurSide())
+                _MsgMgr::ReqFormationInvite(*m_pFriendInfo);
+            else
+                UI_Common_Popup::SetPopup(Say::AMessage, Say::OnTheOtherSide);
         });
     }
     void UpdateView_Main() override {
@@ -130,7 +134,8 @@ class UI_Lobby_Party_Invite_ScrollView : public UI_Base {
 public:
     enum Tab { FRIENDS, RECOMMENDED };
     void Begin(Tab nTheTab) { // with nobody, until the answers come
-        m_lstFriend.clear(), m_lstRecommandFriend.clear();
+        m_lstFriend.clear();
+        m_lstRecommandFriend.clear();
         _MsgMgr::ReqFriendList();
         Select(nTheTab);
     }
@@ -142,15 +147,23 @@ private:
     Ref<UI_ScrollViewInfo> m_ScrollViewMain;
     auto& m_lstPartyInviteList() const { return m_nSelectedIdx == FRIENDS ? m_lstFriend : m_lstRecommandFriend; }
 
-    void Select(Tab nTheTab) { m_nSelectedIdx = nTheTab, RefreshUI(true); }
+    void Select(Tab nTheTab) {
+        m_nSelectedIdx = nTheTab;
+        RefreshUI(true);
+    }
     void InitSetting() override {
         SetButtonEvent(btn_Party_Player, [this] { Select(RECOMMENDED); });
         SetButtonEvent(btn_Party_Friend, [this] { Select(FRIENDS); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<SM_K7_Req_FriendList>(pThePacket)) TakeMutualFriends(*p), m_bNeedRefresh = true;
-        if (auto* p = As<SM_K7_Req_RecommendFriend>(pThePacket); p && !p->recommendFriendz.empty())
-            m_lstRecommandFriend = p->recommendFriendz, m_bNeedRefresh = true;
+        if (auto* p = As<SM_K7_Req_FriendList>(pThePacket)) {
+            TakeMutualFriends(*p);
+            m_bNeedRefresh = true;
+        }
+        if (auto* p = As<SM_K7_Req_RecommendFriend>(pThePacket); p && !p->recommendFriendz.empty()) {
+            m_lstRecommandFriend = p->recommendFriendz;
+            m_bNeedRefresh = true;
+        }
         if (auto* p = As<_Msg4Client_Make_ScrollView_Party_Invite>(pThePacket); p && m_bIsShow) Build(p->onFinished);
     }
     void TakeMutualFriends(const SM_K7_Req_FriendList& msg) {
@@ -187,7 +200,10 @@ WINDOW(UI_Lobby_Party_Invite_ScrollView)
 class UI_Lobby_Party_Invite_Popup : public UI_BasePopup<UI_Lobby_Party_Invite_Popup> {
     SUB(UI_Lobby_Party_Invite_ScrollView, m_pScrollView);
 
-    void FrameWorkInit() override { SetTitle(Say::Party), m_pScrollView->Begin(m_pScrollView->RECOMMENDED); }
+    void FrameWorkInit() override {
+        SetTitle(Say::Party);
+        m_pScrollView->Begin(m_pScrollView->RECOMMENDED);
+    }
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) override {
         if (!msg.bIsOpen) return Hide();
         m_pScrollView->Begin(m_pScrollView->RECOMMENDED);

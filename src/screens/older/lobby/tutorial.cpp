@@ -58,7 +58,10 @@ void UI_Lobby_Tutorial_Guide_Base::UpdateView_Main() {
 
 void UI_Lobby_Tutorial_Guide_Base::SetETCData(int32_t nTheUIGuideIdx) {
     auto* pStep = Sheet<UIGuideInfo>().Find(nTheUIGuideIdx);
-    if (!pStep) return DebugEx::LogError("ERR~!! pTempUIGuideInfo == null : {0}", nTheUIGuideIdx), Hide();
+    if (!pStep) {
+        DebugEx::LogError("ERR~!! pTempUIGuideInfo == null : {0}", nTheUIGuideIdx);
+        return Hide();
+    }
     for (auto& pBox : std::span(m_lstBackz).last(2)) SetActive(pBox, true);
     SetTexts({{lbl_Tutorial_Left, pStep->nNpcTalkIdx}, {lbl_Tutorial_Right, pStep->nNpcTalkIdx}});
     SetActive(trn_Tutorial_Speaker_Left, pStep->bIsNPCLeft);

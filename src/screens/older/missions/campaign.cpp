@@ -116,7 +116,8 @@ private:
     void FrameWorkInit() override { TurnPage(); }
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_Mission_SelectTab>(pThePacket)) {
-            m_nSelectedMainTabIdx = p->m_nSelectedMainTabIdx, m_nSelectedSubTabIdx = p->m_nSelectedSubTabIdx;
+            m_nSelectedMainTabIdx = p->m_nSelectedMainTabIdx;
+            m_nSelectedSubTabIdx = p->m_nSelectedSubTabIdx;
             if (m_bIsReady) TurnPage();
         }
     }
@@ -219,7 +220,8 @@ class UI_Mission : public UI_BaseSortieScreen {
         if (std::exchange(nSelectedIdx, nTab) == nTab) return;
         _MsgMgr::ReqMissionClearInfo();
         Post<_Msg4Client_Mission_SelectTab>([this](auto& msg) {
-            msg.m_nSelectedMainTabIdx = m_nSelectedMainTabIdx, msg.m_nSelectedSubTabIdx = m_nSelectedSubTabIdx;
+            msg.m_nSelectedMainTabIdx = m_nSelectedMainTabIdx;
+            msg.m_nSelectedSubTabIdx = m_nSelectedSubTabIdx;
         });
     }
     void OnShow() override {

@@ -133,8 +133,10 @@ class UI_Challenge_DetailView : public UI_Base {
         SetButtonEvent(btn_Challenge_Back, [] { Post<_Msg4Client_UI_Challenge_DetailView_Close>(); });
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<_Msg4Client_UI_Challenge_Select>(pThePacket))
-            m_nChallengeIdx = p->nChallengeIdx, m_bNeedRefresh = true;
+        if (auto* p = As<_Msg4Client_UI_Challenge_Select>(pThePacket)) {
+            m_nChallengeIdx = p->nChallengeIdx;
+            m_bNeedRefresh = true;
+        }
         if (As<SM_K7_Req_ChallengeReset>(pThePacket)) Post<_Msg4Client_UI_Challenge_DetailView_Close>();
         if (As<SM_K7_Req_ChallengePlayState>(pThePacket)) m_bNeedRefresh = true;
     }
@@ -165,7 +167,10 @@ class UI_Challenge : public UI_BaseSortieScreen {
 
 public:
     void Hide() override { // from the stages it only goes back to the choice
-        m_nSelectedChallengeIdx != -1 ? Post<_Msg4Client_UI_Challenge_DetailView_Close>() : UI_BaseMain::Hide();
+        if (m_nSelectedChallengeIdx != -1)
+            Post<_Msg4Client_UI_Challenge_DetailView_Close>();
+        else
+            UI_BaseMain::Hide();
     }
 
 private:
@@ -180,7 +185,10 @@ private:
     }
     void Select(int32_t nChallengeIdx) {
         m_nSelectedChallengeIdx = nChallengeIdx;
-        if (m_bIsShow) OnShow(), Bus().PostRefresh();
+        if (m_bIsShow) {
+            OnShow();
+            Bus().PostRefresh();
+        }
     }
     void OnShow() override {
         m_pChallenge_ListView->SetViewState(m_nSelectedChallengeIdx == -1);

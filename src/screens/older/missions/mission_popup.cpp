@@ -58,11 +58,17 @@ void UI_Mission_Popup::Open(const AreaInfoz_Origin* pStage) {
         "UI_Mission_Popup", [pStage] { SetPopup(pStage); }, false); // not with the one before
 }
 void UI_Mission_Popup::OpenIfKnown(const AreaInfoz_Origin* pStage) {
-    pStage ? Open(pStage) : UI_Common_Popup::SetPopup(Say::AMessage, Say::NothingKnownThereYet);
+    if (pStage)
+        Open(pStage);
+    else
+        UI_Common_Popup::SetPopup(Say::AMessage, Say::NothingKnownThereYet);
 }
 
 void UI_Mission_Popup::FrameWorkInit() {
-    SetButtonEvent(btn_Mission_Popup_CheckBox, [this] { m_bMultiPlay = !m_bMultiPlay, RefreshUI(); });
+    SetButtonEvent(btn_Mission_Popup_CheckBox, [this] {
+        m_bMultiPlay = !m_bMultiPlay;
+        RefreshUI();
+    });
     m_pFrameWork_Button_TypeD_Apply->Set(Say::SetOutOnMission, [this] { OnCallback_FrameWork_Button_TypeD_Apply(); });
     m_pFrameWork_Button_TypeD_Cancel->Set(Say::StayHere, [this] { Hide(); });
 }

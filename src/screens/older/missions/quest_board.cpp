@@ -67,7 +67,8 @@ private:
     const Giver& GiverAt(size_t i) const { return kGivers[size_t(m_nRoom)][i]; }
     void Choose(size_t i) const {
         Post<_Msg4Client_Quest_Npc_Select>([&](auto& msg) {
-            msg.nQuestRecvIdx = Int(GiverAt(i).nQuestRecvIdx), msg.nGuideChatIdx = GiverAt(i).nGuideChatIdx;
+            msg.nQuestRecvIdx = Int(GiverAt(i).nQuestRecvIdx);
+            msg.nGuideChatIdx = GiverAt(i).nGuideChatIdx;
         });
     }
     void DoMsg(const BasePacket* pThePacket) override {
@@ -114,7 +115,10 @@ private:
         m_pFrameWork_MainTab->SetMainTabLabel({Say::WatchHouse, Say::Inn});
         m_pFrameWork_MainTab->SetCallBack([this](int32_t) { OnCallback_FrameWork_MainTab(); });
         m_pFrameWork_Tip->Set(Say::Quests, Say::AboutQuests);
-        m_pFrameWork_Close->SetCallBack([this] { Hide(), Post<_Msg4Client_Resource_Refresh>(); });
+        m_pFrameWork_Close->SetCallBack([this] {
+            Hide();
+            Post<_Msg4Client_Resource_Refresh>();
+        });
         _UIMgr::LoadLobbyPopup("UI_QuestResult_Popup"); // it has to be there when a reward comes
         CheckNotices();
         _MsgMgr::ReqQuestMyList();

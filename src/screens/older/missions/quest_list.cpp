@@ -44,12 +44,16 @@ void UI_Quest_ListView_ListItem::InitSetting() {
     SetButtonEvent(btn_Frame, [this] { OnClick_Btn_Frame(); });
 }
 void UI_Quest_ListView_ListItem::OnClick_Btn_Frame() {
-    Post<_Msg4Client_Quest_ListItem_Select>(
-        [this](auto& msg) { msg.pQuestSetupInfo = m_pQuestSetupInfo, msg.nItemIdx = m_nListItemIdx; });
+    Post<_Msg4Client_Quest_ListItem_Select>([this](auto& msg) {
+        msg.pQuestSetupInfo = m_pQuestSetupInfo;
+        msg.nItemIdx = m_nListItemIdx;
+    });
 }
 void UI_Quest_ListView_ListItem::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_Quest_ListItem_Select>(pThePacket))
-        m_nSelectedInfoIdx = p->nDBIdx(), m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_Quest_ListItem_Select>(pThePacket)) {
+        m_nSelectedInfoIdx = p->nDBIdx();
+        m_bNeedRefresh = true;
+    }
     if (IsQuestAnswer(pThePacket)) m_bNeedRefresh = true;
 }
 
@@ -101,8 +105,10 @@ void UI_Quest_ListView::InitSetting() {
 void UI_Quest_ListView::OnShow() { CheckScrollText(trn_UIScrollText, true); }
 
 void UI_Quest_ListView::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<_Msg4Client_Quest_ListItem_Select>(pThePacket))
-        m_pSelectedQuestSetupInfoz = p->pQuestSetupInfo, m_bNeedRefresh = true;
+    if (auto* p = As<_Msg4Client_Quest_ListItem_Select>(pThePacket)) {
+        m_pSelectedQuestSetupInfoz = p->pQuestSetupInfo;
+        m_bNeedRefresh = true;
+    }
     if (IsGuidedPress(pThePacket, 4003)) OnClick_Btn_Quest_Accept();
 
     if (!IsQuestAnswer(pThePacket)) return;
@@ -168,6 +174,9 @@ void UI_Quest_ListView::OnClick_Btn_Quest_Accept() {
     if (MyLevel() < m_pSelectedQuestSetupInfoz->nMinLevel)
         return UI_Common_Popup::SetPopup(Say::AMessage, Say::NotThatFarYet);
     if (nStep == QuestStep::COMPLETED) return UI_Common_Popup::SetPopup(Say::AMessage, Say::ThatIsDoneAlready);
-    nStep == QuestStep::CLEARED ? _MsgMgr::ReqQuestReward(nIdx) : _MsgMgr::ReqQuestRecv(nIdx);
+    if (nStep == QuestStep::CLEARED)
+        _MsgMgr::ReqQuestReward(nIdx);
+    else
+        _MsgMgr::ReqQuestRecv(nIdx);
 }
 }

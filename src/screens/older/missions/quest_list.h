@@ -19,7 +19,10 @@ class UI_Quest_ListView_ListItem : public UI_BaseItem {
     BOUND(UITexture, txr_TextureBG, txr_TextureBG_Enabled, txr_TextureBG_Clear);
 
 public:
-    void SetQuestSetupInfoz(const QuestSetupInfo* pQuest) { m_pQuestSetupInfo = pQuest, RefreshUI(true); }
+    void SetQuestSetupInfoz(const QuestSetupInfo* pQuest) {
+        m_pQuestSetupInfo = pQuest;
+        RefreshUI(true);
+    }
     void SetQuestSetupInfoz(int32_t nTheQuestIdx);
     const QuestSetupInfo* GetQuestSetupInfo() const { return m_pQuestSetupInfo; }
     int32_t GetQuestSetupInfozIdx() const; // -1: it has none

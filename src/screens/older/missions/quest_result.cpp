@@ -20,7 +20,10 @@ class UI_QuestResult_Popup_ListItem : public UI_Base {
     SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot);
 
 public:
-    void SetListItem(const ItemData& item) { m_pItemData = item, RefreshUI(true); }
+    void SetListItem(const ItemData& item) {
+        m_pItemData = item;
+        RefreshUI(true);
+    }
 
 private:
     void UpdateView_Main() override {
@@ -57,7 +60,10 @@ class UI_QuestResult_Popup : public UI_BasePopup<UI_QuestResult_Popup> {
             for (auto& pThing : p->listRewardItem->ToList())
                 if (pThing && pThing->isItem()) m_lstItemDBIdxz.push_back(pThing->nDBIdx);
         m_pQuestSetupInfo = Sheet<QuestSetupInfo>().Find(p->questCompleteInfo ? p->questCompleteInfo->nQuestIdx : -1);
-        m_pQuestSetupInfo ? Show() : Hide();
+        if (m_pQuestSetupInfo)
+            Show();
+        else
+            Hide();
     }
     void OnShow() override { CheckScrollText(trn_UIScrollText, true); }
     void UpdateView_Main() override {

@@ -73,7 +73,10 @@ class UI_Raid_ListItem : public UI_BaseItem {
 
 public:
     void SetRaidInfo(int32_t nTheRaidIdx) { SetRaidInfo(Sheet<RaidInfo>().Find(nTheRaidIdx)); }
-    void SetRaidInfo(const RaidInfo* pRaid) { m_pRaidInfo = pRaid, RefreshUI(); }
+    void SetRaidInfo(const RaidInfo* pRaid) {
+        m_pRaidInfo = pRaid;
+        RefreshUI();
+    }
 
 private:
     void InitSetting() override {

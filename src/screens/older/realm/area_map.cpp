@@ -20,7 +20,9 @@ void UI_RVR_NodeItem::InitSetting() {
 }
 
 void UI_RVR_NodeItem::SetNodeInfo(int32_t nTheAreaIdx, int32_t nTheNodeIdx, bool bTheWorldMap) {
-    m_nAreaIdx = nTheAreaIdx, m_nNodeIdx = nTheNodeIdx, m_bIsWorldMap = bTheWorldMap;
+    m_nAreaIdx = nTheAreaIdx;
+    m_nNodeIdx = nTheNodeIdx;
+    m_bIsWorldMap = bTheWorldMap;
     RefreshUI(true);
 }
 
@@ -75,8 +77,10 @@ void UI_RVR_NodeItem::OnClick_NodeIcon() {
     if (m_bIsWorldMap || !DoubleButtonCheckMgr::AddButtonTick("OnClick_NodeIcon")) return;
     auto* pNode = Node();
     if (!pNode || (pNode->isBase() && pNode->nOwnerNation() != K7DAziMgr::GetNationCode())) return;
-    Post<_Msg4Client_UI_RVR_SelectNodeItem>(
-        [this](auto& msg) { msg.nAreaIdx = m_nAreaIdx, msg.nTargetNodeIdx = m_nNodeIdx; });
+    Post<_Msg4Client_UI_RVR_SelectNodeItem>([this](auto& msg) {
+        msg.nAreaIdx = m_nAreaIdx;
+        msg.nTargetNodeIdx = m_nNodeIdx;
+    });
 }
 
 // -- The map
@@ -179,7 +183,8 @@ void UI_RVR_AreaMap::Arrive(int32_t nNodeIdx) {
     if (m_bNodeMove && path.end() - here > 1) return Restart("MovePlane", MovePlane(here[0], here[1]));
 
     StopRoutine("MovePlane");
-    m_bMoving = false, m_bNeedRefresh = true;
+    m_bMoving = false;
+    m_bNeedRefresh = true;
     auto* pNode = NodeAt(nNodeIdx);
     if (!pNode || K7DAziMgr::GetNationCode() == NATION::MIDDLE || pNode->nOwnerNation() == NATION::MIDDLE) return;
     if (pNode->nState() == RVR_STATE::WAIT || (pNode->nState() == RVR_STATE::NORMAL && !IsOurs(nNodeIdx)))
@@ -212,8 +217,11 @@ Routine UI_RVR_AreaMap::MovePlane(int32_t nFromNodeIdx, int32_t nToNodeIdx) {
     }
     co_await Turn(before, to, fTurnSpeed);
     co_await Ease(1, forth);
-    Post<_Msg4Client_UI_RVR_MovePlane>(
-        [&](auto& msg) { msg.nAreaIdx = m_nAreaIdx, msg.nFromIdx = nFromNodeIdx, msg.nToIdx = nToNodeIdx; });
+    Post<_Msg4Client_UI_RVR_MovePlane>([&](auto& msg) {
+        msg.nAreaIdx = m_nAreaIdx;
+        msg.nFromIdx = nFromNodeIdx;
+        msg.nToIdx = nToNodeIdx;
+    });
 }
 
 Routine UI_RVR_AreaMap::Turn(quat from, vec3 towards, float fSpeed) {

@@ -20,7 +20,10 @@ class UI_PVP_ListItem_Member : public UI_Base {
     SUB_LIST(UI_PVP_ListItem_PlayerInfo, m_lstAllyPlayerInfoz, "pref_PVP_ListItem_PlayerInfo00..11");
 
 public:
-    void SetInfo(const PVPRoomData* pTheRoom) { m_pPVPRoomData = pTheRoom, RefreshUI(true); }
+    void SetInfo(const PVPRoomData* pTheRoom) {
+        m_pPVPRoomData = pTheRoom;
+        RefreshUI(true);
+    }
 
 private:
     void UpdateView_Main() override {
@@ -67,13 +70,17 @@ public:
         m_pPVPRoomData = pTheRoom;
         m_pPVP_ListItem_Member->SetInfo(pTheRoom);
         if (pTheRoom) m_nListItemIdx = pTheRoom->nIdx();
-        SetViewState(pTheRoom), RefreshUI(true);
+        SetViewState(pTheRoom);
+        RefreshUI(true);
     }
 
 private:
     void InitSetting() override {
         SetButtonEvent(btn_EnterPVP, [this] { SceneMgr_Lobby::StartPVP(m_nListItemIdx); });
-        SetButtonEvent(btn_PVP_Info, [this] { m_bIsRewardView = !m_bIsRewardView, RefreshUI(); });
+        SetButtonEvent(btn_PVP_Info, [this] {
+            m_bIsRewardView = !m_bIsRewardView;
+            RefreshUI();
+        });
     }
 
     void UpdateView_Main() override {
@@ -86,8 +93,10 @@ private:
         SetLabelText(lbl_PVP_Map_LV, pRow ? Lang(Say::RoomForLevels, pRow->nMinLevel, pRow->nMaxLevel) : "");
         SetLabelText(lbl_PVP_Header_Title, pRow ? m_pPVPRoomData->szName() : Text());
         SetTexts({{lbl_EnterWar_Text, Say::EnterChallenge}});
-        m_pPVP_ListItem_Reward->SetViewState(m_bIsRewardView), m_pPVP_ListItem_Reward->RefreshUI(true);
-        m_pPVP_ListItem_Member->SetViewState(!m_bIsRewardView), m_pPVP_ListItem_Member->RefreshUI(true);
+        m_pPVP_ListItem_Reward->SetViewState(m_bIsRewardView);
+        m_pPVP_ListItem_Reward->RefreshUI(true);
+        m_pPVP_ListItem_Member->SetViewState(!m_bIsRewardView);
+        m_pPVP_ListItem_Member->RefreshUI(true);
     }
 
     const PVPRoomData* m_pPVPRoomData = nullptr;

@@ -19,7 +19,10 @@ class UI_RVR_Ranking_ListItem : public UI_BaseItem {
     SUB(UI_FrameWork_FlagIcon, m_pFrameWork_FlagIcon);
 
 public:
-    void SetRankPCInfo(const Ptr<_RankPCInfo>& p) { m_pRankPCInfo = p, RefreshUI(true); }
+    void SetRankPCInfo(const Ptr<_RankPCInfo>& p) {
+        m_pRankPCInfo = p;
+        RefreshUI(true);
+    }
 
 private:
     void DoMsg(const BasePacket* pThePacket) override {
@@ -66,7 +69,11 @@ public:
 private:
     void InitSetting() override {
         auto chooser = [this](NATION n) {
-            return [this, n] { m_nSelectedIdx = n, RefreshUI(), m_deleNationSelected(); };
+            return [this, n] {
+                m_nSelectedIdx = n;
+                RefreshUI();
+                m_deleNationSelected();
+            };
         };
         SetButtonEvent(btn_RVR_Ranking_Allies, chooser(NATION::ALLI));
         SetButtonEvent(btn_RVR_Ranking_Axis, chooser(NATION::AXIS));

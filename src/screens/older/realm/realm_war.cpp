@@ -57,7 +57,8 @@ private:
             std::string szWaiting;
             for (auto& [nIdx, node] : K7DAziMgr::pData()->rvrlistdata.rvrNodeDataDic) {
                 if (!node.isArea(RVR_AREA(i))) continue;
-                nAlli += node.nOwnerNation() == NATION::ALLI, nAxis += node.nOwnerNation() == NATION::AXIS;
+                nAlli += node.nOwnerNation() == NATION::ALLI;
+                nAxis += node.nOwnerNation() == NATION::AXIS;
                 if (node.nState() == RVR_STATE::WAIT) szWaiting += (szWaiting.empty() ? "" : "/") + node.szName();
             }
             SetLabelText(m_lstAllianceCountz[i], m_bHasList ? Format("{0}", nAlli) : "–");
@@ -110,7 +111,10 @@ public:
     }
 
     void Hide() override { // from a map it only goes back to the overview
-        m_bIsShow && m_pFrameWork_MainTab->m_nSelectedIdx != 0 ? SetSelectedMainTab(0) : UI_BaseMain::Hide();
+        if (m_bIsShow && m_pFrameWork_MainTab->m_nSelectedIdx != 0)
+            SetSelectedMainTab(0);
+        else
+            UI_BaseMain::Hide();
     }
 
     void OnDestroy() override {

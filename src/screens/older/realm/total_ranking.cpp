@@ -114,8 +114,10 @@ private:
 
         m_pFrameWork_PageButton->SetPageInfo(10, 9990, false);
         m_pFrameWork_PageButton->SetCallBack([this](int32_t nPage) {
-            Post<_Msg4Client_Raning_PageButton>(
-                [&](auto& msg) { msg.nMainSelectIdx = m_nMainSelectIdx, msg.nNowPage = nPage; });
+            Post<_Msg4Client_Raning_PageButton>([&](auto& msg) {
+                msg.nMainSelectIdx = m_nMainSelectIdx;
+                msg.nNowPage = nPage;
+            });
         });
     }
 

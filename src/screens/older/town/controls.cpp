@@ -16,7 +16,8 @@ WINDOW(UI_AirField_Bottom_Button)
 
 void UI_AirField_Minimap::InitSetting() {
     SetButtonEvent(btn_AirField_Minimap, [this] { OnClick_Btn_AirField_Minimap(); });
-    m_fTextureWidth = float(*txr_AirField_Minimap->width + 50), m_fTextureHeight = float(*txr_AirField_Minimap->height);
+    m_fTextureWidth = float(*txr_AirField_Minimap->width + 50);
+    m_fTextureHeight = float(*txr_AirField_Minimap->height);
     m_goTerrainPointer = MakeTerrainPointer();
     SetLayer(Town::kLayer, m_goTerrainPointer.get(), true);
     SetActive(trn_Minimap_Marker, false);
@@ -35,9 +36,12 @@ void UI_AirField_Minimap::DoMsg(const BasePacket* pThePacket) {
         if (Town::IsMine(p->nPilotIdx())) m_trnMainPlayerTransform = p->m_pAirField_player->GetModelPosition();
     if (As<_Msg4Client_AirField_Minimap_Touch>(pThePacket)) {
         // The point is ten times too far out, so it is in tenths as it stands.
-        Post<_Msg4Client_UI_AirField_OnPress>(
-            [this](auto& msg) { msg.nX = int32_t(m_vMarkedPos.z), msg.nY = int32_t(m_vMarkedPos.x); });
-        SetActive(trn_Minimap_Marker, false), SetActive(m_goTerrainPointer, false);
+        Post<_Msg4Client_UI_AirField_OnPress>([this](auto& msg) {
+            msg.nX = int32_t(m_vMarkedPos.z);
+            msg.nY = int32_t(m_vMarkedPos.x);
+        });
+        SetActive(trn_Minimap_Marker, false);
+        SetActive(m_goTerrainPointer, false);
     }
 }
 
@@ -57,7 +61,10 @@ void UI_AirField_Minimap::OnClick_Btn_AirField_Minimap() {
     m_vMarkedPos = {(2.5f * H - at.y) / H * 260 - 130, 20, (at.x + 0.15f * W) / H * 650 - 400};
     if (m_goTerrainPointer) m_goTerrainPointer->transform.SetPosition(m_vMarkedPos);
     SetActive(m_goTerrainPointer, true);
-    Post<_Msg4Client_AirField_Minimap_Touch>([this](auto& m) { m.vMarkedPos = m_vMarkedPos, m.bIsMapTouch = true; });
+    Post<_Msg4Client_AirField_Minimap_Touch>([this](auto& m) {
+        m.vMarkedPos = m_vMarkedPos;
+        m.bIsMapTouch = true;
+    });
 }
 
 // -- Looking or walking

@@ -107,8 +107,10 @@ class UI_AirField_GloryBalloon_Popup : public UI_BasePopup<UI_AirField_GloryBall
             const auto& me = *K7DAziMgr::pPCInfo();
             m_lstGloryBallonDonateRank = UI_AirField_GloryBalloon_Popup_ListItem::OfSide(*p, me.nNationCode);
             m_pMyRank = Make<_GloryBallonDonateRank>();
-            m_pMyRank->szNickName = me.szNickName, m_pMyRank->nNationCode = me.nNationCode;
-            m_pMyRank->nRank = int32_t(p->nMyRank), m_pMyRank->nDonate = p->nMyDonation;
+            m_pMyRank->szNickName = me.szNickName;
+            m_pMyRank->nNationCode = me.nNationCode;
+            m_pMyRank->nRank = int32_t(p->nMyRank);
+            m_pMyRank->nDonate = p->nMyDonation;
             m_bNeedRefresh = true;
         }
     }
@@ -118,7 +120,8 @@ class UI_AirField_GloryBalloon_Popup : public UI_BasePopup<UI_AirField_GloryBall
         SetLabelText(lbl_NoDonor, m_lstGloryBallonDonateRank.empty() ? Lang(Say::NobodyHasGivenYet) : "");
         m_lstListItemz.Fill(m_lstGloryBallonDonateRank, [](auto& row, auto& pDonor) { row.SetRankPCInfo(pDonor); });
         m_pMyRankItem->SetRankPCInfo(m_pMyRank);
-        m_pMyRankItem->Show(), m_pMyRankItem->RefreshUI();
+        m_pMyRankItem->Show();
+        m_pMyRankItem->RefreshUI();
         m_pFrameWork_Button_TypeB_Donate->SetEnabled(m_pGloryBallon_Donation->nInputDonation() > 0);
     }
 };
@@ -173,10 +176,14 @@ private:
     void FrameWorkInit() override {
         SetTitle(Say::GiversRoll);
         for (int32_t nSide = 0; nSide < std::ssize(m_lstTabz); ++nSide)
-            SetButtonEvent(m_lstTabz[nSide], [this, nSide] { m_nSelectedIdx = nSide, RefreshUI(); });
+            SetButtonEvent(m_lstTabz[nSide], [this, nSide] {
+                m_nSelectedIdx = nSide;
+                RefreshUI();
+            });
         m_pFrameWork_Button_TypeC->Set(Say::CloseGreatLamp, [this] { Hide(); });
         m_pFrameWork_Button_TypeC_Donate->Set(Say::GiveToGreatLamp, [this] { Donate(); });
-        m_pPilotLine->m_szLevelFormat = "LV.{0}", m_pPilotLine->m_bShowLastLogin = false;
+        m_pPilotLine->m_szLevelFormat = "LV.{0}";
+        m_pPilotLine->m_bShowLastLogin = false;
     }
 
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) override {
@@ -189,9 +196,14 @@ private:
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
-        if (auto* p = As<SM_K7_Req_GloryBallonData>(pThePacket); p && !p->donateDataz.empty())
-            m_pData = Keep(*p), m_bNeedRefresh = true;
-        if (As<SM_K7_Req_GloryBallonDonation>(pThePacket)) _MsgMgr::ReqGloryBallonData(), m_bNeedRefresh = true;
+        if (auto* p = As<SM_K7_Req_GloryBallonData>(pThePacket); p && !p->donateDataz.empty()) {
+            m_pData = Keep(*p);
+            m_bNeedRefresh = true;
+        }
+        if (As<SM_K7_Req_GloryBallonDonation>(pThePacket)) {
+            _MsgMgr::ReqGloryBallonData();
+            m_bNeedRefresh = true;
+        }
         if (As<_Msg4Client_UI_AirField_OpenUserInfoPopup>(pThePacket)) Hide();
     }
 

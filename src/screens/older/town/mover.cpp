@@ -37,7 +37,10 @@ void AirField_User_Infoz::Update() {
     } else if (m_bAirplaneBezierMove) {
         const float fStep = m_fAirplanBezierSpeed * fDelta;
         m_fBezierValue += fStep;
-        if (m_fBezierValue > 1) m_fBezierValue = 1, m_bAirplaneBezierMove = false;
+        if (m_fBezierValue > 1) {
+            m_fBezierValue = 1;
+            m_bAirplaneBezierMove = false;
+        }
         model_Air->position(model_Air->position() + m_AirBezierspling.GetVelocity(m_fBezierValue) * fStep);
     }
 }

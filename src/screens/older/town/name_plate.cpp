@@ -26,7 +26,10 @@ void UI_AirField_PlayerName::DoMsg(const BasePacket* pThePacket) {
         m_dicSpeechz[m_nFrame] = p->szChat;
     if (auto* p = As<SM_K7_Msg_TownUserChange>(pThePacket)) {
         for (auto* pList : {&p->listTownEnterPC, &p->listTownChangePC})
-            if (auto pRecord = Town::Find(*pList, nPilotIdx)) m_pTownPCInfo = pRecord, m_bNeedRefresh = true;
+            if (auto pRecord = Town::Find(*pList, nPilotIdx)) {
+                m_pTownPCInfo = pRecord;
+                m_bNeedRefresh = true;
+            }
         if (p->listTownExitPC.contains(nPilotIdx)) Hide();
     }
 }
@@ -38,7 +41,10 @@ void UI_AirField_PlayerName::LateUpdate() {
     if (!m_pCamera || !m_pAirField_Player) return;
     const ScreenPoint point{m_pCamera->WorldToViewport(m_pAirField_Player->GetModelPosition()->Position())};
     const bool bIsSeen = point.InView(kMargin);
-    if (bIsSeen != m_bIsShow) SetViewState(bIsSeen), RefreshUI(true);
+    if (bIsSeen != m_bIsShow) {
+        SetViewState(bIsSeen);
+        RefreshUI(true);
+    }
     if (bIsSeen) point.Place(*trn_Plate);
 }
 
@@ -71,7 +77,8 @@ void UI_AirField_PlayerName::UpdateView_Main() {
     SetPlainText(lbl_AirField_PlayerName, pilot.szNickName);
     SetLabelText(lbl_AirField_PlayerLevel, Format("Lv.{0}", pilot.nLevel));
     const Color side = ReadColor(pilot.nNationCode == Int(NATION::AXIS) ? "#BC4242" : "#62CEEA");
-    lbl_AirField_PlayerName->color = side, lbl_AirField_PlayerLevel->color = side;
+    lbl_AirField_PlayerName->color = side;
+    lbl_AirField_PlayerLevel->color = side;
 
     auto* pMedal = Town::MedalOf(pilot);
     SetLabelText(lbl_AirField_Medal_Title, pMedal ? Lang(pMedal->nName_Idx) : "");
@@ -81,6 +88,9 @@ void UI_AirField_PlayerName::UpdateView_Main() {
 void UI_AirField_PlayerName::OnClick_Btn_AirField_UserShop() {
     if (!m_pAirField_Player) return;
     const int64_t nPilotIdx = m_pAirField_Player->GetPilotIdx();
-    Town::IsMine(nPilotIdx) ? AskForPopup("UI_AirField_Sales_Popup") : Town::VisitStall(nPilotIdx);
+    if (Town::IsMine(nPilotIdx))
+        AskForPopup("UI_AirField_Sales_Popup");
+    else
+        Town::VisitStall(nPilotIdx);
 }
 }

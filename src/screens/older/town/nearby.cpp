@@ -67,7 +67,10 @@ private:
             if (Chosen()) _MsgMgr::ReqFriendFollow(Chosen()->nPilotIdx);
         });
         m_pAirField_User_InfoView->Set(Say::Profile, [this] {
-            if (Chosen()) OpenProfile(Chosen()), Hide();
+            if (Chosen()) {
+                OpenProfile(Chosen());
+                Hide();
+            }
         });
         SetButtonEvent(btn_Shop_Check, [this] {
             m_bIsShopOpenCheck = !m_bIsShopOpenCheck;
@@ -97,9 +100,14 @@ private:
             Show();
         }
         if (auto* p = As<_Msg4Client_UI_AirField_User_ListItem>(pThePacket)) // the rows follow when next they are built
-            m_lstTownUserInfo = p->lstTownPCInfo, m_bNeedRefresh = true;
-        if (auto* p = As<_Msg4Client_UI_AirField_User_Select_ListItem>(pThePacket))
-            m_pTownPCInfo = p->pTownPCInfo, m_bNeedRefresh = true;
+        {
+            m_lstTownUserInfo = p->lstTownPCInfo;
+            m_bNeedRefresh = true;
+        }
+        if (auto* p = As<_Msg4Client_UI_AirField_User_Select_ListItem>(pThePacket)) {
+            m_pTownPCInfo = p->pTownPCInfo;
+            m_bNeedRefresh = true;
+        }
         if (auto* p = As<SM_K7_Msg_TownUserChange>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS)
             m_bNeedRefresh = true;
     }

@@ -55,13 +55,19 @@ class UI_AirField_Sales_Display_Popup : public UI_BasePopup<UI_AirField_Sales_Di
 
     void Answer(const Ptr<_ItemInfo>& pItem, int64_t nPrice, int32_t nCount) {
         Post<_Msg4Client_UI_AirField_Display_Sales_Close>([&](auto& msg) {
-            msg.nSlotIdx = m_nSlotIdx, msg.pItemInfo = pItem, msg.nPrice = nPrice, msg.nCount = nCount;
+            msg.nSlotIdx = m_nSlotIdx;
+            msg.pItemInfo = pItem;
+            msg.nPrice = nPrice;
+            msg.nCount = nCount;
         });
         Hide();
     }
 
     void Set(int32_t nSlotIdx, const Ptr<_ItemInfo>& pItem, int64_t nPrice, int32_t nCount) {
-        m_nSlotIdx = nSlotIdx, m_pItemInfo = pItem, m_nInitPrice = m_nPrice = nPrice, m_nCount = nCount;
+        m_nSlotIdx = nSlotIdx;
+        m_pItemInfo = pItem;
+        m_nInitPrice = m_nPrice = nPrice;
+        m_nCount = nCount;
         m_pSales_Count_Input->Set(std::to_string(nCount), false);
         m_bNeedRefresh = true;
     }
@@ -97,8 +103,10 @@ public:
     Ptr<_UserShopItemRegist> GetUserShopItemRegist() const { // null: it is empty
         if (!m_pGoods) return nullptr;
         auto p = Make<_UserShopItemRegist>();
-        p->nItemDBIdx = nDBIdx(), p->nSlotIdx = m_nListItemIdx;
-        p->nPrice = m_pGoods->nPrice, p->nSellCnt = m_pGoods->nSellCnt;
+        p->nItemDBIdx = nDBIdx();
+        p->nSlotIdx = m_nListItemIdx;
+        p->nPrice = m_pGoods->nPrice;
+        p->nSellCnt = m_pGoods->nSellCnt;
         return p;
     }
 
@@ -125,8 +133,12 @@ private:
     }
     void AskPrice(const Ptr<_ItemInfo>& pItem) {
         Post<_Msg4Client_UI_AirField_Display_Sales_Open>([&](auto& msg) {
-            msg.nSlotIdx = m_nListItemIdx, msg.pItemInfo = pItem;
-            if (m_pGoods && pItem->nDBIdx == nDBIdx()) msg.nPrice = m_pGoods->nPrice, msg.nCount = m_pGoods->nSellCnt;
+            msg.nSlotIdx = m_nListItemIdx;
+            msg.pItemInfo = pItem;
+            if (m_pGoods && pItem->nDBIdx == nDBIdx()) {
+                msg.nPrice = m_pGoods->nPrice;
+                msg.nCount = m_pGoods->nSellCnt;
+            }
         });
     }
 
@@ -136,8 +148,10 @@ private:
         if (bIsForThis || msg.nDBIdx() == nDBIdx()) m_pGoods = nullptr; // an item lies in one slot only
         if (!bIsForThis || !msg.pItemInfo) return;
         m_pGoods = Make<_UserShopItem>();
-        m_pGoods->itemInfo = msg.pItemInfo, m_pGoods->nState = ITEM_STATE::OK;
-        m_pGoods->nPrice = msg.nPrice, m_pGoods->nSellCnt = msg.nCount;
+        m_pGoods->itemInfo = msg.pItemInfo;
+        m_pGoods->nState = ITEM_STATE::OK;
+        m_pGoods->nPrice = msg.nPrice;
+        m_pGoods->nSellCnt = msg.nCount;
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
@@ -153,7 +167,8 @@ private:
         } else if (As<SM_K7_Msg_ItemRefresh>(pThePacket)) {
             if (m_pGoods && !K7DAziMgr::GetMyItemData(nDBIdx())) m_pGoods->nState = ITEM_STATE::SELL;
         } else if (As<_Msg4Client_AirField_Sales_Close>(pThePacket)) {
-            m_pGoods = nullptr, m_pSelectedItemInfo = nullptr;
+            m_pGoods = nullptr;
+            m_pSelectedItemInfo = nullptr;
         } else {
             return;
         }
@@ -188,7 +203,10 @@ class UI_AirField_Sales_Popup : public UI_BasePopup<UI_AirField_Sales_Popup> {
         for (int32_t i = 0; auto& slot : m_lstListItemz) slot->SetListItemIdx(i++);
         for (auto& slot : m_lstFrameWork_MyItemSlotz) slot->SetDragable(true, true, DragRestriction::Horizontal);
         for (int32_t i = 0; i < std::ssize(m_lstFilterz); ++i)
-            SetButtonEvent(m_lstFilterz[i], [this, i] { m_nFilter = i, m_pFrameWork_PageButton->SetNowPage(0, true); });
+            SetButtonEvent(m_lstFilterz[i], [this, i] {
+                m_nFilter = i;
+                m_pFrameWork_PageButton->SetNowPage(0, true);
+            });
         m_pFrameWork_Button_TypeD_Confirm->Set(Say::OpenStall, [this] { OpenStall(); });
         m_pFrameWork_Button_TypeD_SalesStop->Set(Say::CloseStall, [this] { CloseStall(); });
         m_pFrameWork_Button_TypeD_Cancel->Set(Say::AllRight, [this] { Hide(); });

@@ -141,8 +141,11 @@ class UI_AirField_UserInfo_Popup : public UI_BasePopup<UI_AirField_UserInfo_Popu
     }
 
     void Open(const _Msg4Client_UI_AirField_OpenUserInfoPopup& msg) {
-        m_pPCSimpleInfo = msg.pPCSimpleInfo, m_nPilotIdx = msg.nPilotIdx, szNickName = msg.szNickName;
-        m_pbattleRecord = nullptr, m_lstMedalInfoz.clear();
+        m_pPCSimpleInfo = msg.pPCSimpleInfo;
+        m_nPilotIdx = msg.nPilotIdx;
+        szNickName = msg.szNickName;
+        m_pbattleRecord = nullptr;
+        m_lstMedalInfoz.clear();
         _MsgMgr::ReqFriendList();
         _MsgMgr::ReqUserWarRecord(m_nPilotIdx);
         _MsgMgr::ReqUserMedalList(m_nPilotIdx);
@@ -193,7 +196,10 @@ class UI_AirField_UserInfo_Popup : public UI_BasePopup<UI_AirField_UserInfo_Popu
 
     void DrawEquipment() {
         const auto pWorn = m_pPCSimpleInfo ? m_pPCSimpleInfo->dicEquipped : nullptr;
-        for (auto& slot : m_lstListItemz) slot->SetEquippedInfo(pWorn), slot->RefreshUI();
+        for (auto& slot : m_lstListItemz) {
+            slot->SetEquippedInfo(pWorn);
+            slot->RefreshUI();
+        }
         for (auto* pPosition = kPositions; auto& pCaption : m_lstTypeStringz) {
             const auto [nPos, nCaptionIdx] = *pPosition++;
             SetLabelText(pCaption, pWorn && pWorn->ContainsKey(ITEM_EQUIPPOS(nPos)) ? Lang(nCaptionIdx) : "");

@@ -22,7 +22,8 @@ public:
     static bool IsSold(const Ptr<_UserShopItem>& pGoods) { return pGoods && pGoods->nState == ITEM_STATE::SELL; }
     static Ptr<_ItemInfo> Offered(const _UserShopItem& goods) { // as much of the item as is for sale
         auto pItem = Make<_ItemInfo>(*goods.itemInfo);
-        pItem->nCnt = goods.nSellCnt, pItem->nState = goods.nState;
+        pItem->nCnt = goods.nSellCnt;
+        pItem->nState = goods.nState;
         return pItem;
     }
     static Ptr<_UserShopItem> GoodsAt(const Ptr<_UserShopInfo>& pStall, int32_t nSlotIdx) { // null: none

@@ -21,8 +21,10 @@ public:
     void OnClick_Btn_Sales_Slot() {
         if (!m_pUserShopItem) return;
         if (IsSold(m_pUserShopItem)) UI_Common_Popup::SetPopup(Say::AMessage, Say::SoldAlready);
-        Post<_Msg4Client_UI_AirField_UserShop_SelectItem>(
-            [this](auto& msg) { msg.nSlotIdx = m_nListItemIdx, msg.pUserShopItem = m_pUserShopItem; });
+        Post<_Msg4Client_UI_AirField_UserShop_SelectItem>([this](auto& msg) {
+            msg.nSlotIdx = m_nListItemIdx;
+            msg.pUserShopItem = m_pUserShopItem;
+        });
     }
 
 private:
@@ -89,7 +91,10 @@ private:
         if (!m_bIsReady) return;
         if (auto* p = As<SM_K7_Req_UserShopView>(pThePacket)) {
             SetStall(p->userShopInfo);
-            if (p->userShopInfo && p->userShopInfo->nPilotIdx == m_nAwaitedOwner) m_nAwaitedOwner.reset(), Show();
+            if (p->userShopInfo && p->userShopInfo->nPilotIdx == m_nAwaitedOwner) {
+                m_nAwaitedOwner.reset();
+                Show();
+            }
         }
         if (auto* p = As<_Msg4Client_UI_AirField_UserShop_SelectItem>(pThePacket)) {
             m_pUserShopItem = UI_BaseStallSlot::GoodsAt(m_pUserShopInfo, p->nSlotIdx);
@@ -110,12 +115,16 @@ private:
     void UpdateView_Main() override {
         if (!m_pUserShopInfo) return Hide();
         SetPlainText(lbl_UserShop_Name, m_pUserShopInfo->szShopName);
-        for (auto& slot : m_lstListItemz)
-            slot->SetItemSelected(slot->m_pUserShopItem == m_pUserShopItem), slot->RefreshUI();
+        for (auto& slot : m_lstListItemz) {
+            slot->SetItemSelected(slot->m_pUserShopItem == m_pUserShopItem);
+            slot->RefreshUI();
+        }
         const auto pItem = m_pUserShopItem ? UI_BaseStallSlot::Offered(*m_pUserShopItem) : nullptr;
         SetLabelText(lbl_AirField_UserShop_Explain, ItemData(pItem).szDesc());
-        m_pFrameWork_ItemInfo->SetViewState(bool(pItem)), m_pFrameWork_ItemOptions->SetViewState(bool(pItem));
-        m_pFrameWork_ItemInfo->SetItemInfo(pItem), m_pFrameWork_ItemInfo->RefreshUI();
+        m_pFrameWork_ItemInfo->SetViewState(bool(pItem));
+        m_pFrameWork_ItemOptions->SetViewState(bool(pItem));
+        m_pFrameWork_ItemInfo->SetItemInfo(pItem);
+        m_pFrameWork_ItemInfo->RefreshUI();
         m_pFrameWork_ItemOptions->SetItemInfo(pItem);
     }
 };

@@ -137,7 +137,10 @@ private:
             m_bChangesChannel = true;
             After(kChannelPatience, [this] { EndChannelChange(); });
         }
-        if (As<SM_K7_Req_TownList>(pThePacket)) EndChannelChange(), m_bNeedRefresh = true;
+        if (As<SM_K7_Req_TownList>(pThePacket)) {
+            EndChannelChange();
+            m_bNeedRefresh = true;
+        }
         if (auto* p = As<SM_K7_Req_TownChange>(pThePacket)) {
             EndChannelChange();
             if (p->nErrCode == ERRCODE::TOWNCHANGE_FAIL_NOWTOWN) UI_Common_Popup::Tell(Say::TwoTicksNeeded);
@@ -168,7 +171,10 @@ private:
         auto* pCamera = m_pAirField_Base_RTT ? m_pAirField_Base_RTT->GetPlayerCamera() : nullptr;
         if (visitor.pName) visitor.pName->SetTargetModel(visitor.pPlayer, pCamera);
     }
-    void Dismiss(const Visitor& visitor) { DestroyScript(visitor.pPlayer), DestroyScript(visitor.pName); }
+    void Dismiss(const Visitor& visitor) {
+        DestroyScript(visitor.pPlayer);
+        DestroyScript(visitor.pName);
+    }
 
     void SetMoveMode(int32_t nMode) {
         for (auto& [nPilotIdx, visitor] : m_dicAirField_Playerz)

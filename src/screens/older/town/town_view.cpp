@@ -114,7 +114,10 @@ void UI_AirField_Base_RTT::DoMsg(const BasePacket* pThePacket) {
     if (As<_Msg4Client_Move_Lobby>(pThePacket) && m_bIsShow) Town::CallForView(); // what lay over it has closed
     if (auto* p = As<_Msg4Client_RTT_SetActive>(pThePacket)) {
         const bool bIsMeant = p->szRTTName == Town::kView;
-        if (p->bIsEnable && bIsMeant) SetRenderSetting(), Show();
+        if (p->bIsEnable && bIsMeant) {
+            SetRenderSetting();
+            Show();
+        }
         if (!p->bIsEnable && !bIsMeant && !p->szRTTName.empty()) SetActive(false);
     }
 }
@@ -133,8 +136,10 @@ void UI_AirField_Base_RTT::Touch(vec2 vViewport) {
     } else if (auto* pBalloon = object.GetInParents<UI_Object_GloryBallon>()) {
         if (pBalloon->GetNationCode() == Int(K7DAziMgr::GetNationCode())) TouchMyBalloon();
     } else {
-        Post<_Msg4Client_UI_AirField_OnPress>(
-            [&](auto& msg) { msg.nX = Town::ConvertToServer(hit.at.z), msg.nY = Town::ConvertToServer(hit.at.x); });
+        Post<_Msg4Client_UI_AirField_OnPress>([&](auto& msg) {
+            msg.nX = Town::ConvertToServer(hit.at.z);
+            msg.nY = Town::ConvertToServer(hit.at.x);
+        });
     }
 }
 

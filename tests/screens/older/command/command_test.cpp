@@ -27,9 +27,17 @@ protected:
     ShopListInfo& AddOffer(int32_t nIdx, int32_t nGroup, SHOP_TYPE nShop, SHOPLIST_TYPE nList,
                            int32_t nItem = kPotion) {
         auto& row = Tables().Add<ShopListInfo>(nIdx);
-        row.nShopInfoIdx = nGroup, row.bUse = true, row.nShopType = Int(nShop), row.nListType = Int(nList);
-        row.nItemInfoIdx = nItem, row.nItemNameIdx = 2100000 + nItem, row.nCnt = 1, row.nIAPIdx = -1;
-        row.nPriceType = Int(PRICE_TYPE::GHEM), row.nPrice = 100, row.szItemType = "00-00-01";
+        row.nShopInfoIdx = nGroup;
+        row.bUse = true;
+        row.nShopType = Int(nShop);
+        row.nListType = Int(nList);
+        row.nItemInfoIdx = nItem;
+        row.nItemNameIdx = 2100000 + nItem;
+        row.nCnt = 1;
+        row.nIAPIdx = -1;
+        row.nPriceType = Int(PRICE_TYPE::GHEM);
+        row.nPrice = 100;
+        row.szItemType = "00-00-01";
         auto* pGroup = Tables().Edit<After_ShopListInfoz>(nGroup);
         (pGroup ? *pGroup : Tables().Add<After_ShopListInfoz>(std::to_string(nGroup)))._data[nIdx] =
             Ptr<ShopListInfo>(&row);
@@ -38,12 +46,16 @@ protected:
     void AddTacticians() { // six of two kinds, numbered from 1; only the last is at his highest level
         for (int32_t nKind : {0, 1}) {
             auto& item = Tables().Add<ItemInfo>(kTactician + nKind);
-            item.nName_Idx = Say::Advisers, item.nItemUpgradeInfoIdx = 7, item.bIsTactician = true;
+            item.nName_Idx = Say::Advisers;
+            item.nItemUpgradeInfoIdx = 7;
+            item.bIsTactician = true;
             item.szIconName = nKind ? "Portrait_Adviser_Smith" : "Portrait_Adviser_Clerk";
         }
         for (int32_t nLevel : {1, 2, 3}) {
             auto& row = Tables().Add<TacticianUpgrade>(nLevel);
-            row.nItemAttributeUpgradeIdx = 7, row.nBuildUp = nLevel, row.nUpgradeGhem = 1000 * nLevel;
+            row.nItemAttributeUpgradeIdx = 7;
+            row.nBuildUp = nLevel;
+            row.nUpgradeGhem = 1000 * nLevel;
             row.fEffect_Attack = row.fEffect_HP = row.fEffect_Ghem = 1 + 0.05f * float(nLevel);
             row.fEffect_Deffence = row.fEffect_EXP = row.fEffect_DropProbability = 1;
         }
@@ -53,12 +65,16 @@ protected:
     static Ptr<_TacticianItemInfo> Tactician(int64_t nDBIdx, int32_t nLevel) {
         auto p = Make<_TacticianItemInfo>();
         p->Init();
-        p->nDBIdx = nDBIdx, p->nInfoIdx = kTactician + (nDBIdx > 2), p->nUpgrade = nLevel, p->nState = ITEM_STATE::OK;
+        p->nDBIdx = nDBIdx;
+        p->nInfoIdx = kTactician + (nDBIdx > 2);
+        p->nUpgrade = nLevel;
+        p->nState = ITEM_STATE::OK;
         return p;
     }
     void Appoint(int64_t nDBIdx) {
         Answer<SM_K7_Req_TacticianEquip>([&](auto& msg) {
-            msg.nErrCode = ERRCODE::SUCCESS, msg.dicEquipped = my().pcinfo->dicEquipped;
+            msg.nErrCode = ERRCODE::SUCCESS;
+            msg.dicEquipped = my().pcinfo->dicEquipped;
             msg.dicEquipped->tacticianItem = my().older->tacticianDic.get(nDBIdx);
         });
     }
@@ -89,12 +105,14 @@ TEST_F(Command, EveryScreenStandsOnTheShippedTables) {
         SCOPED_TRACE(szName);
         Ref<UI_Base> pScreen = &Put(szName);
         for (int i = 0; Sees(Format("btn_Tab{0}", i)); ++i) {
-            Tap(Format("btn_Tab{0}", i)), Wait();
+            Tap(Format("btn_Tab{0}", i));
+            Wait();
             for (auto& szFlaw : Flaws(szName))
                 EXPECT_THAT(szFlaw, HasSubstr("/Cards_Grid/")) << "only cards scroll away";
         }
         Picture("older_empty_" + szName);
-        pScreen->Hide(), Wait();
+        pScreen->Hide();
+        Wait();
         EXPECT_FALSE(Sees(szName));
     }
     EXPECT_THAT(TakeLog(), testing::Each(HasSubstr("TempAfter_ShopListInfoz"))) << "products that are no package";
@@ -106,16 +124,24 @@ TEST_F(Command, TheShopListsEachTabAndTellsOfRefusals) {
     AddOffer(9100, 9100, SHOP_TYPE(1), SHOPLIST_TYPE::NORMAL, kOil);
     Load("UI_Purchase_Popup");
     auto& shop = Load<UI_Shop>();
-    shop.Show(), shop.SelectMainTab(0), Wait(0.5);
+    shop.Show();
+    shop.SelectMainTab(0);
+    Wait(0.5);
     EXPECT_THAT(TextOf("UI_Shop/Cards"), HasSubstr("9,001"));
     EXPECT_THAT(TextOf("UI_Shop/Cards"), Not(HasSubstr("9,014")));
     Picture("older_shop");
-    for (int i = 0; i < 3; ++i) Drag("UI_Shop/Cards", {-500, 0}), Wait(1);
+    for (int i = 0; i < 3; ++i) {
+        Drag("UI_Shop/Cards", {-500, 0});
+        Wait(1);
+    }
     EXPECT_THAT(TextOf("UI_Shop/Cards"), HasSubstr("9,014"));
 
-    Tap("btn_Tab4"), Tap("btn_SubTab1"), Wait();
+    Tap("btn_Tab4");
+    Tap("btn_SubTab1");
+    Wait();
     EXPECT_EQ(Cards(), 1u);
-    Tap("btn_Tab5"), Wait(); // which has no list of its own
+    Tap("btn_Tab5");
+    Wait(); // which has no list of its own
     EXPECT_EQ(Cards(), 1u);
     ExpectFlawless("UI_Shop", "older_shop_tabs");
     Tap("UI_Shop/pref_FrameWork_Button_Buy");
@@ -125,11 +151,14 @@ TEST_F(Command, TheShopListsEachTabAndTellsOfRefusals) {
     for (auto [nCode, nText] : {std::pair{ERRCODE::SHOPBUY_FAIL_DUPLICATE, Say::BoughtAlready},
                                 {ERRCODE::FAIL_INVENTORYFULL, Say::PackFull},
                                 {ERRCODE::SHOPBUY_FAIL_LISTIDX, Say::PurchaseFailed}}) {
-        Post<SM_K7_Req_ShopBuy>([n = nCode](auto& msg) { msg.nErrCode = n; }), Wait();
+        Post<SM_K7_Req_ShopBuy>([n = nCode](auto& msg) { msg.nErrCode = n; });
+        Wait();
         EXPECT_EQ(Message(), Lang(nText));
     }
     Tap("UI_Shop/btn_Close");
-    shop.Show(), Wait(), Wait();
+    shop.Show();
+    Wait();
+    Wait();
     EXPECT_THAT(TextOf("UI_Shop/Cards"), HasSubstr("9,001")) << "it is back at its first tab";
 }
 
@@ -140,7 +169,8 @@ TEST_F(Command, TheTraffickerSellsTheRowThatItShows) {
     Load("UI_Trafficker_Popup");
     auto& market = Load<UI_Trafficker>();
     market.m_lstShopListInfoz = {Infoz<After_ShopListInfoz>(9300)};
-    market.SelectMainTab(0), Wait();
+    market.SelectMainTab(0);
+    Wait();
     ExpectFlawless("UI_Trafficker", "older_trafficker");
     Tap("UI_Trafficker/pref_FrameWork_Button_Buy");
     ExpectFlawless("UI_Trafficker_Popup", "older_trafficker_offer");
@@ -155,18 +185,21 @@ TEST_F(Command, ABoxOpensOnlyWhenItWasBoughtAndShowsWhatElseWasInIt) {
         AddOffer(9200 + n++, 9200, SHOP_TYPE::GACHA, SHOPLIST_TYPE::GACHA, nItem ? nItem : kOil).nItemType =
             nItem ? GACHAITEM_TYPE::ITEM : GACHAITEM_TYPE::GHEM;
     for (int32_t nItem : {kPotion, kOil}) Tables().Edit<ItemInfo>(nItem)->szStar = "3";
-    Load("UI_Purchase_Popup"), Load("UI_SkyGacha_Popup");
+    Load("UI_Purchase_Popup");
+    Load("UI_SkyGacha_Popup");
     client->engine.world.Create("Host").Add<PopupHost>();
     auto& screen = Load<UI_SkyGacha>();
     ExpectFlawless("UI_SkyGacha", "older_gacha");
-    screen.SelectedListItem(0), Wait();
+    screen.SelectedListItem(0);
+    Wait();
     Tap("UI_Purchase_Popup/btn_Close");
     Tap(Format("pref_Sales_ListItem0{0}/pref_FrameWork_Button_Buy", Cards() - 1)); // this one is bought
     Tap("UI_Purchase_Popup/btn_Close");
 
     auto answer = [&](ERRCODE nCode) {
         Post<SM_K7_Req_ShopBuy>([&](auto& msg) {
-            msg.nErrCode = nCode, msg.itemInfoList = Make<_List_ItemBase>();
+            msg.nErrCode = nCode;
+            msg.itemInfoList = Make<_List_ItemBase>();
             msg.itemInfoList->Add(ItemData::Create(kPotion, 1).itemInfo);
         });
         Wait(1);
@@ -174,15 +207,20 @@ TEST_F(Command, ABoxOpensOnlyWhenItWasBoughtAndShowsWhatElseWasInIt) {
     answer(ERRCODE::SHOPBUY_FAIL_LISTIDX);
     EXPECT_FALSE(Sees("UI_SkyGacha_Popup"));
     answer(ERRCODE::SUCCESS);
-    if (Sees("UI_BuyResult_Popup")) UI_BaseAnyPopup::Find("UI_BuyResult_Popup")->Hide(), Wait();
+    if (Sees("UI_BuyResult_Popup")) {
+        UI_BaseAnyPopup::Find("UI_BuyResult_Popup")->Hide();
+        Wait();
+    }
     ExpectFlawless("UI_SkyGacha_Popup", "older_gacha_choice");
-    Tap("btn_Position2"), Wait(0.3);
+    Tap("btn_Position2");
+    Wait(0.3);
     Picture("older_gacha_open");
     for (int i = 0; i < 5; ++i) EXPECT_EQ(Sees(Format("txr_QuestionMark0{0}", i)), i != 2 && i != 4) << i;
     Wait(2.5);
     EXPECT_FALSE(Sees("UI_SkyGacha_Popup"));
 
-    Open("UI_SkyGacha_Popup"), Wait(1);
+    Open("UI_SkyGacha_Popup");
+    Wait(1);
     EXPECT_TRUE(Sees("txr_QuestionMark02"));
     Tap("UI_SkyGacha_Popup/btn_Skip");
     EXPECT_FALSE(Sees("UI_SkyGacha_Popup"));
@@ -191,11 +229,14 @@ TEST_F(Command, ABoxOpensOnlyWhenItWasBoughtAndShowsWhatElseWasInIt) {
 TEST_F(Command, TheHeadquartersGrowAndListTheirSupplies) {
     for (int32_t nLevel : {1, 2}) {
         auto& row = Tables().Add<HeadquartersUpgrade>(nLevel);
-        row.nUpgradeGhem = 2000, row.nRewardGhem = 1500 * nLevel;
-        row.nRewardItemInfoIdx_0 = kPotion, row.nRewardItemInfoIdx_1 = nLevel == 2 ? kOil : -1;
+        row.nUpgradeGhem = 2000;
+        row.nRewardGhem = 1500 * nLevel;
+        row.nRewardItemInfoIdx_0 = kPotion;
+        row.nRewardItemInfoIdx_1 = nLevel == 2 ? kOil : -1;
         row.nRewardItemInfoIdx_2 = -1;
     }
-    my().pcinfo->nHeadquartersUpgrade = 1, my().pcinfo->nGhem = 1999;
+    my().pcinfo->nHeadquartersUpgrade = 1;
+    my().pcinfo->nGhem = 1999;
     Load("UI_Command");
     EXPECT_TRUE(Sees("UI_Command_Tactician"));
     sent.clear();
@@ -206,10 +247,11 @@ TEST_F(Command, TheHeadquartersGrowAndListTheirSupplies) {
 
     my().pcinfo->nGhem = 2000;
     Answer<SM_K7_Req_HeadquartersRewardList>([](auto& msg) {
-        msg.nErrCode = ERRCODE::SUCCESS, msg.nRewardGhem = 4500;
+        msg.nErrCode = ERRCODE::SUCCESS;
+        msg.nRewardGhem = 4500;
         for (int i = 0; i < 8; ++i) {
             msg.listRewardItemz.push_back(Make<_HeadquartersReward>());
-            msg.listRewardItemz[i]->nItemInfoIdx = i % 2 ? kOil : kPotion,
+            msg.listRewardItemz[i]->nItemInfoIdx = i % 2 ? kOil : kPotion;
             msg.listRewardItemz[i]->nRecvUnixTime = 61 * i;
         }
     });
@@ -255,8 +297,10 @@ TEST_F(Command, ATacticianIsAppointedAndPromoted) {
     Tap("pref_FrameWork_Button_Promote");
     ASSERT_TRUE(Sent<CM_K7_Req_TacticianUpgrade>());
     EXPECT_EQ(Sent<CM_K7_Req_TacticianUpgrade>()->nTacticianDBIdx, 2);
-    Answer<SM_K7_Req_TacticianUpgrade>(
-        [](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.tacticianItemInfo = Tactician(2, 2); });
+    Answer<SM_K7_Req_TacticianUpgrade>([](auto& msg) {
+        msg.nErrCode = ERRCODE::SUCCESS;
+        msg.tacticianItemInfo = Tactician(2, 2);
+    });
     EXPECT_TRUE(Sees("pref_Command_Upgrade_Effect/trn_Effect"));
     EXPECT_EQ(TextOf("lbl_Tactician_Next_LV"), "Lv3");
     EXPECT_THAT(TextOf("pref_FrameWork_Button_Promote"), HasSubstr("3,000"));
@@ -287,10 +331,14 @@ TEST_F(Command, ATacticianBowsOnceOrIsSkipped) {
     const std::string szPopup = "UI_Command_Tactician_Popup";
     Load(szPopup);
     for (bool bSkips : {false, true}) {
-        Post<_Msgz4Client_UI_Command_Tactician_RTT>([](auto& msg) { msg.nRTTAnimationPhase = 1; }), Wait(1);
+        Post<_Msgz4Client_UI_Command_Tactician_RTT>([](auto& msg) { msg.nRTTAnimationPhase = 1; });
+        Wait(1);
         ASSERT_TRUE(Sees(szPopup));
         Picture("older_tactician_bow");
-        bSkips ? Tap("btn_Skip") : Wait(2);
+        if (bSkips)
+            Tap("btn_Skip");
+        else
+            Wait(2);
         EXPECT_FALSE(Sees(szPopup));
     }
 }
@@ -326,8 +374,11 @@ TEST_F(Command, TheAirplaneViewGivesWayToOtherViews) {
                     {false, "Other", false},
                     {true, "Other", false},
                     {true, szOwn, true}}) {
-        Post<_Msg4Client_RTT_SetActive>([&](auto& msg) { msg.bIsEnable = c.bIsEnable, msg.szRTTName = c.szName; }),
-            Wait();
+        Post<_Msg4Client_RTT_SetActive>([&](auto& msg) {
+            msg.bIsEnable = c.bIsEnable;
+            msg.szRTTName = c.szName;
+        });
+        Wait();
         EXPECT_EQ(Sees(szOwn), c.bIsOn) << c.bIsEnable << c.szName;
     }
 }
@@ -337,13 +388,15 @@ TEST_F(InLobby, TheShopsOpenOnTheAskedTabAndSayWhenTheyHaveNothing) {
     OpenScreen("UI_Shop", 2);
     EXPECT_THAT(TextOf("UI_Shop/Cards"), HasSubstr("Lucky Dip"));
     EXPECT_FALSE(Sees("UI_Shop/lbl_Empty"));
-    Tap("UI_Shop/btn_Close"), WaitForFrame();
+    Tap("UI_Shop/btn_Close");
+    WaitForFrame();
 
     OpenScreen("UI_Trafficker");
     EXPECT_EQ(TextOf("UI_Trafficker/lbl_Empty"), Lang(Say::NothingOnShelfToday));
     EXPECT_FALSE(Sees("UI_Sales_ListItem"));
     Picture("older_trafficker_bare");
-    Tap("UI_Trafficker/pref_FrameWork_Tip"), WaitForFrame();
+    Tap("UI_Trafficker/pref_FrameWork_Tip");
+    WaitForFrame();
     EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(Say::AboutTrader)));
 }
 
@@ -352,7 +405,9 @@ TEST_F(InLobby, SuppliesThatHaveComeAreShownOverTheHeadquarters) {
     Tap("UI_Command/btn_Tab0");
     auto receive = [&](ERRCODE nCode) {
         Answer<SM_K7_Req_HeadquartersRewardRecv>([&](auto& msg) {
-            msg.nErrCode = nCode, msg.nRewardGhem = 1500, msg.listRewardItemz = Make<_List_ItemBase>();
+            msg.nErrCode = nCode;
+            msg.nRewardGhem = 1500;
+            msg.listRewardItemz = Make<_List_ItemBase>();
             for (int64_t nDBIdx = 7001; nDBIdx <= 7009; ++nDBIdx) {
                 auto pItem = ItemData::Create(90010, 3).itemInfo;
                 pItem->nDBIdx = nDBIdx;
@@ -361,7 +416,9 @@ TEST_F(InLobby, SuppliesThatHaveComeAreShownOverTheHeadquarters) {
         });
     };
     auto& crate = InfozMgr::Instance().Add<ItemInfo>(90010);
-    crate.bIsSpecial = true, crate.nName_Idx = Say::CommandPostSupplies, crate.szIconName = "Icon_Chest";
+    crate.bIsSpecial = true;
+    crate.nName_Idx = Say::CommandPostSupplies;
+    crate.szIconName = "Icon_Chest";
     receive(ERRCODE::FAIL);
     EXPECT_FALSE(Sees("UI_Command_Supplies_Popup"));
     receive(ERRCODE::SUCCESS);

@@ -8,11 +8,17 @@ class OlderChat : public Older {
 protected:
     void Hear(const std::string& szChat, CHAT_TYPE nType = CHAT_TYPE::NORMAL, ERRCODE nCode = ERRCODE::SUCCESS) {
         Answer<SM_K7_Req_Chat>([&](auto& msg) {
-            msg.nErrCode = nCode, msg.szChat = szChat, msg.nChatType = nType;
-            msg.pcinfo = Make<_MicroPCInfo>(), msg.pcinfo->szNickName = "[b]Ada";
+            msg.nErrCode = nCode;
+            msg.szChat = szChat;
+            msg.nChatType = nType;
+            msg.pcinfo = Make<_MicroPCInfo>();
+            msg.pcinfo->szNickName = "[b]Ada";
         });
     }
-    void Say(const char* szChat) { Type("trn_Chatting_Input", szChat), Tap("btn_Chatting_Send"); }
+    void Say(const char* szChat) {
+        Type("trn_Chatting_Input", szChat);
+        Tap("btn_Chatting_Send");
+    }
 };
 
 TEST_F(OlderChat, TheStripShowsTheLastFiveAsTheyWereWritten) {
@@ -45,7 +51,8 @@ TEST_F(OlderChat, ThePopupShowsAndSpeaksInTheChosenChannel) {
 
     Tap("btn_SubTab3");
     EXPECT_FALSE(Sees("trn_Chatting_Input"));
-    Back(), Open("UI_Chatting_Popup");
+    Back();
+    Open("UI_Chatting_Popup");
     EXPECT_EQ(FindAll("lbl_Chatting_Message").size(), 8);
 }
 

@@ -20,7 +20,10 @@ protected:
         return Camera::Main(world())->ViewportToWorld({viewport, fDepth});
     }
     vec2 UnitsOf(std::string_view path) { return Screen::Of(world()).Root()->ToLocal(Find(path).transform.Position()); }
-    template <class M> void Tell(auto fill) { Post<M>(fill), Wait(); }
+    template <class M> void Tell(auto fill) {
+        Post<M>(fill);
+        Wait();
+    }
     void View(InGameCamera_ViewType nType) { // the camera is not to hear of it
         _Msg4Client_InGame_CameraView msg;
         msg.nViewType = nType;
@@ -47,7 +50,10 @@ TEST_F(Aiming, TheSightSwaysShowsTheHeatAndFlashesAtAHit) {
         EXPECT_NEAR(*gauge.fillAmount, 1 - nLeft / 50., 0.001);
         EXPECT_EQ(gauge.color->g, fGreen) << nLeft;
     }
-    for (int i = 0; i < 2; ++i) Post<_Msg4Client_InGame_Hit_Marker>(), Wait(0.5);
+    for (int i = 0; i < 2; ++i) {
+        Post<_Msg4Client_InGame_Hit_Marker>();
+        Wait(0.5);
+    }
     EXPECT_TRUE(Sees("trn_Hit_Marker"));
     Picture("flight_sight");
     Wait(0.3);
@@ -78,7 +84,10 @@ TEST_F(Aiming, MarksLieOnALivingTargetWhileItIsInTheirView) {
     auto& lock = Load<UI_InGame_LockOn>();
     auto& target = *monsters[0];
     auto aim = [&](vec3 place) {
-        Park(target, place), mark.SetTargetUnit(&target), lock.SetTargetUnit(&target), Wait();
+        Park(target, place);
+        mark.SetTargetUnit(&target);
+        lock.SetTargetUnit(&target);
+        Wait();
     };
     const struct {
         vec2 viewport;
@@ -135,7 +144,8 @@ TEST_F(Aiming, TheRaidsPanelShowsItsClockAndTheBuildingsThatCanFall) {
     auto& node = InfozMgr::Instance().Add<RVRNodeInfo>(7);
     K7DAziMgr::nRVRIdx(7);
     auto gaugesIn = [&](int32_t nWarType, int32_t nBaseWarType) {
-        node.nWarType = nWarType, node.nBaseWarType = nBaseWarType;
+        node.nWarType = nWarType;
+        node.nBaseWarType = nBaseWarType;
         Tell<SM_K7_Msg_MissionRespawn>([](auto& msg) { msg.nWaveIdx = 1; });
         return Sees("txr_RVRBombing_Building_GaugeL") + Sees("txr_RVRBombing_Building_GaugeR");
     };

@@ -49,10 +49,14 @@ protected:
 
     UI_Base& Shown(const std::string& szWindow) {
         auto& window = Load(szWindow);
-        window.Show(), Wait();
+        window.Show();
+        Wait();
         return window;
     }
-    template <class M> void Tell(auto fill) { Post<M>(fill), Wait(); }
+    template <class M> void Tell(auto fill) {
+        Post<M>(fill);
+        Wait();
+    }
     template <class M> size_t Count() {
         return std::ranges::count_if(heard, [](auto& p) { return As<M>(p.get()) != nullptr; });
     }
@@ -63,23 +67,32 @@ protected:
 
     static Ptr<_MissionObjKey> Key(int64_t nObjKey, bool bIsNpc = false) {
         auto pKey = Make<_MissionObjKey>();
-        pKey->nObjKey = nObjKey, pKey->bIsNpc = bIsNpc;
+        pKey->nObjKey = nObjKey;
+        pKey->bIsNpc = bIsNpc;
         return pKey;
     }
     static Ptr<_DmgInfo> Blow(Ptr<_MissionObjKey> from, Ptr<_MissionObjKey> to, int32_t nNowHp) {
         auto pBlow = Make<_DmgInfo>();
-        pBlow->fromKey = from, pBlow->toKey = to, pBlow->nNowHp = nNowHp;
+        pBlow->fromKey = from;
+        pBlow->toKey = to;
+        pBlow->nNowHp = nNowHp;
         return pBlow;
     }
     static Ptr<_MissionBoardInfo> Goal(const char* szGroup, int32_t nNow, int32_t nMax, bool bUseHpValue = false) {
         auto pGoal = Make<_MissionBoardInfo>();
-        pGoal->szTargetGroup = szGroup, pGoal->nNow = nNow, pGoal->nMax = nMax, pGoal->bUseHpValue = bUseHpValue;
-        pGoal->nTeam = bUseHpValue ? 1 : 2, pGoal->nMissionStringIdx = 7;
+        pGoal->szTargetGroup = szGroup;
+        pGoal->nNow = nNow;
+        pGoal->nMax = nMax;
+        pGoal->bUseHpValue = bUseHpValue;
+        pGoal->nTeam = bUseHpValue ? 1 : 2;
+        pGoal->nMissionStringIdx = 7;
         return pGoal;
     }
     static Ptr<_MissionPCInfo> AddPilot(int64_t nPilotIdx, const char* szName, int32_t nTeam = 1) {
         auto pPilot = Make<_MissionPCInfo>(*hero().m_pMissionPCInfo());
-        pPilot->nPilotIdx = nPilotIdx, pPilot->szNickName = szName, pPilot->nTeam = nTeam;
+        pPilot->nPilotIdx = nPilotIdx;
+        pPilot->szNickName = szName;
+        pPilot->nTeam = nTeam;
         K7DAziMgr::AddMissionPCInfo(pPilot);
         return pPilot;
     }
@@ -98,7 +111,8 @@ protected:
             const_cast<After_MissionStringInfoz*>(InfozLib::Sheet<After_MissionStringInfoz>().Find(szMission));
         if (!pTexts) pTexts = &InfozMgr::Instance().Add<After_MissionStringInfoz>(szMission);
         auto pLine = pTexts->_data[std::to_string(nGroup)][nIdx] = Make<MissionStringInfo>();
-        pLine->nIdx = nIdx, pLine->szString_KOR = szText;
+        pLine->nIdx = nIdx;
+        pLine->szString_KOR = szText;
     }
     static void NameMission(const char* szName) {
         auto& area = InfozMgr::Instance().Add<After_AreaInfoz_Origin>(K7DAziMgr::GetMissionRoomClassifiedIdx());
@@ -111,12 +125,20 @@ protected:
     }
     void EndMission(int32_t nWaveIdx) {
         Tell<SM_K7_Msg_MissionEnd>([&](auto& msg) {
-            msg.nWaveIdx = nWaveIdx, msg.nRewardGhem = 12500, msg.nRewardExp = 340;
+            msg.nWaveIdx = nWaveIdx;
+            msg.nRewardGhem = 12500;
+            msg.nRewardExp = 340;
             auto& rank = *(msg.missionClearRankInfo = Make<_MissionClearRankInfo>());
-            rank.bClearStar = rank.bTimeStar = true, rank.nClearSec = 125;
+            rank.bClearStar = rank.bTimeStar = true;
+            rank.nClearSec = 125;
             auto& mine = *(rank.missionRecordz[Me()] = Make<_MissionRecord>());
-            mine.nRank = 1, mine.nTotalKillCnt = 14, mine.nTotalAttackDmg = 52000;
-            mine.nRemainHP = 50, mine.nMaxHP = 200, mine.nTotalAttackedDmg = 1500, mine.nTotalAttackedCnt = 9;
+            mine.nRank = 1;
+            mine.nTotalKillCnt = 14;
+            mine.nTotalAttackDmg = 52000;
+            mine.nRemainHP = 50;
+            mine.nMaxHP = 200;
+            mine.nTotalAttackedDmg = 1500;
+            mine.nTotalAttackedCnt = 9;
             (rank.battleRewardz[Me()] = Make<_BattleReward>())->nItemInfoIdxz = {17023};
         });
     }
@@ -129,17 +151,21 @@ TEST_F(Cockpit, TheControllerFollowsTheWeaponsOfThePlane) {
     row.bIsBomb = row.bIsTorpedo = row.bIsBomberHeavy = true;
     auto* pTorpedoes = Launcher_Base::Mount(hero(), ITEM_EQUIPPOS::WEAPON_TORPEDO);
     auto& panel = Load<UI_InGame_Controller>();
-    hero().SendMsg_UnitState(false), Wait();
+    hero().SendMsg_UnitState(false);
+    Wait();
     EXPECT_FALSE(panel.m_bIsShow);
-    hero().SendMsg_UnitState(), Wait();
+    hero().SendMsg_UnitState();
+    Wait();
     EXPECT_EQ(panel.GetButtonIconName(ITEM_EQUIPPOS::WEAPON_BOMB), "Vantor_Bomb_Disabled") << "it has no launcher";
     EXPECT_EQ(panel.GetCrosshairIconName(1), "UI_Crosshair_SubWeapon_Torpedo");
     EXPECT_TRUE(Shows("txr_Button_Icon1", "Vantor_Torpedo") && Sees("trn_Button6") && !Sees("trn_Button2"));
-    pTorpedoes->_nMagazineCnt = 2, Wait();
+    pTorpedoes->_nMagazineCnt = 2;
+    Wait();
     EXPECT_EQ(TextOf("lbl_Button1"), "2");
     EXPECT_FLOAT_EQ(Widget<UITexture>("txr_Gauge_Value1").fillAmount, pTorpedoes->fCooling());
     ExpectFlawless("UI_InGame_Controller", "cockpit_controller");
-    panel.SetButtonLabel(7, "no such button"), panel.SetButtonActive(UI_InGame_Controller::BOOST, false);
+    panel.SetButtonLabel(7, "no such button");
+    panel.SetButtonActive(UI_InGame_Controller::BOOST, false);
     EXPECT_FALSE(Sees("txr_Button_Icon3"));
 
     Tell<_Msg4Client_CoolTime>([](auto&) {});
@@ -178,8 +204,10 @@ TEST_F(Cockpit, ThePauseWaitsForTheBattleAndLeavesWithoutAResult) {
     ExpectFlawless("UI_PauseButton", "cockpit_pause");
     Tap("btn_PauseButton");
     EXPECT_FALSE(Sees("UI_Common_Popup"));
-    Tell<SM_K7_Req_MissionReady>(
-        [](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.MissionRoomInfo = K7DAziMgr::m_pMissionRoomInfo(); });
+    Tell<SM_K7_Req_MissionReady>([](auto& msg) {
+        msg.nErrCode = ERRCODE::SUCCESS;
+        msg.MissionRoomInfo = K7DAziMgr::m_pMissionRoomInfo();
+    });
     EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::GiveUpThisFight)));
     for (auto [nType, nQuestion] :
          {std::pair{BATTLE_TYPE::PVP, Say::LeaveTheDuel}, {BATTLE_TYPE::RVR, Say::LeaveTheFront}}) {
@@ -201,14 +229,17 @@ TEST_F(Cockpit, ASkillButtonCountsItsCooldownInWholeSeconds) {
     auto& row = const_cast<AirplaneInfo&>(*hero().m_pAirplaneInfo());
     row.bIsGun = true;
     auto pSkill = Make<_SkillItemInfo>();
-    pSkill->nInfoIdx = 201, pSkill->nUpgrade = 1;
+    pSkill->nInfoIdx = 201;
+    pSkill->nUpgrade = 1;
     hero().m_pMissionPCInfo()->dicEquipped->Add(ITEM_EQUIPPOS::SKILL1, pSkill);
     auto& skills = *hero().m_pSkill_MainPlayer();
     skills.SetSkillInfo(&hero());
     Load("UI_InGame_Controller");
-    hero().SendMsg_UnitState(), Wait();
+    hero().SendMsg_UnitState();
+    Wait();
     EXPECT_TRUE(Sees("trn_Button_Effect4") && Shows("txr_Button_Icon5", "Vantor_Skill_Disabled"));
-    skills.AddSkillState(201, Make<_SkillEffect>()), skills.DelSkillState(201);
+    skills.AddSkillState(201, Make<_SkillEffect>());
+    skills.DelSkillState(201);
     ASSERT_TRUE(WaitUntil([&] { return skills.fSkill1_CoolTimer() < 1.5f; }));
     EXPECT_TRUE(TextOf("lbl_Button4") == "1" && !Sees("trn_Button_Effect4"));
     Picture("cockpit_cooldown");
@@ -222,22 +253,32 @@ TEST_F(Cockpit, EffectsCountDownWithoutTouchingTheRoomsRecord) {
     auto& notice = Shown("UI_Ingame_Skill_Notice");
     auto add = [&](int32_t nSkill, int32_t nSeconds, int64_t nOn) {
         auto pEffect = Make<_SkillEffect>();
-        pEffect->nInfoIdx = nSkill, pEffect->nPeriodSec = nSeconds, pEffect->objKey = Key(nOn);
+        pEffect->nInfoIdx = nSkill;
+        pEffect->nPeriodSec = nSeconds;
+        pEffect->objKey = Key(nOn);
         auto pMsg = Make<SM_K7_Msg_SkillEffectAdd>();
-        pMsg->nErrCode = ERRCODE::SUCCESS, pMsg->listSkillEffect = {pEffect};
+        pMsg->nErrCode = ERRCODE::SUCCESS;
+        pMsg->listSkillEffect = {pEffect};
         static_cast<Custom_Behaviour&>(notice).DoMsg(pMsg.get());
         return pEffect;
     };
     auto pFirst = add(201, 30, Me());
-    add(202, 0, Me()), add(203, 30, Me() + 1), add(207, 9'100'000, Me()), add(205, 40, Me()), add(206, 50, Me());
+    add(202, 0, Me());
+    add(203, 30, Me() + 1);
+    add(207, 9'100'000, Me());
+    add(205, 40, Me());
+    add(206, 50, Me());
     for (int i = 0; i < 10; ++i) notice.RefreshUI();
     Wait(3);
     EXPECT_EQ(TextOf("lbl_Ingame_Skill_Notice_Count00"), "Another 27s");
     EXPECT_EQ(pFirst->nPeriodSec, 30);
     EXPECT_FALSE(Sees("lbl_Ingame_Skill_Notice_Count01"));
     ExpectFlawless("UI_Ingame_Skill_Notice", "cockpit_effects");
-    Tell<SM_K7_Msg_SkillEffectDel>(
-        [](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.objKey = Key(Me()), msg.listEffInfoIdx = {201}; });
+    Tell<SM_K7_Msg_SkillEffectDel>([](auto& msg) {
+        msg.nErrCode = ERRCODE::SUCCESS;
+        msg.objKey = Key(Me());
+        msg.listEffInfoIdx = {201};
+    });
     EXPECT_EQ(TextOf("lbl_Ingame_Skill_Notice_Name02"), Lang(Infoz<SkillInfo>(206)->nName_Idx));
 
     Load<UI_InGame_Skill_Activation>().SetITEM_EQUIPPOS(ITEM_EQUIPPOS::SKILL2);
@@ -256,7 +297,8 @@ TEST_F(Cockpit, TheRadarShowsWhoIsWhere) {
     auto& radar = Shown("UI_InGame_RadarPanel");
     auto& monster = *Monsters()[0];
     EXPECT_FALSE(Sees("txr_Radar_PlaneIcon") || Sees("trn_Altimeter_Bar"));
-    hero().SendMsg_UnitState(), monster.SendMsg_UnitState();
+    hero().SendMsg_UnitState();
+    monster.SendMsg_UnitState();
     Tell<_Msg4Client_InGame_MainPlayerHp>([](auto& msg) { msg.fHpPercent = 0.3f; });
     Wait();
     EXPECT_EQ(*Widget<UISprite>("spr_HpGauge").color, Color(1, 0.6f, 0, 1));
@@ -267,22 +309,27 @@ TEST_F(Cockpit, TheRadarShowsWhoIsWhere) {
     auto placeOf = [&](const char* szName) {
         return vec2(picture.GetTransform().ToLocal(Find(szName).transform.Position())) / float(*picture.width);
     };
-    monster.position({600, 3, -600}), hero().position({0, 250, 0}), hero().rotation(Euler({0, 90, 0}));
+    monster.position({600, 3, -600});
+    hero().position({0, 250, 0});
+    hero().rotation(Euler({0, 90, 0}));
     radar.RefreshUI();
     EXPECT_LT(glm::distance(placeOf("spr_RadarMarker"), vec2(0.5f, -0.5f)), 0.01f);
     EXPECT_LT(glm::length(placeOf("txr_Radar_PlaneIcon")), 0.01f);
     EXPECT_NEAR(Find("txr_Radar_PlaneIcon").transform.Up().x, 1, 0.01) << "it points east";
     EXPECT_EQ(Find("trn_Altimeter_Bar").transform.LocalPosition().y, 110);
 
-    monster.SendMsg_UnitState(false), Wait();
+    monster.SendMsg_UnitState(false);
+    Wait();
     EXPECT_FALSE(Sees("spr_RadarMarker"));
 
-    Spawn(AddPilot(77, "Bert")).SendMsg_UnitState(), Wait();
+    Spawn(AddPilot(77, "Bert")).SendMsg_UnitState();
+    Wait();
     EXPECT_EQ(*Widget<UISprite>("spr_RadarMarker").color, Color(0, 0, 1, 1));
     auto* pBlip = radar.GetGameObject().GetInChildren<UI_InGame_RadarMarker>().at(0);
     for (int64_t nCaster : {77, 78}) {
         auto pMsg = Make<SM_K7_Msg_SkillEffectAdd>();
-        pMsg->listSkillEffect = {Make<_SkillEffect>(), nullptr}, pMsg->listSkillEffect[0]->fromObjKey = Key(nCaster);
+        pMsg->listSkillEffect = {Make<_SkillEffect>(), nullptr};
+        pMsg->listSkillEffect[0]->fromObjKey = Key(nCaster);
         static_cast<Custom_Behaviour*>(pBlip)->DoMsg(pMsg.get());
         EXPECT_EQ(pBlip->m_bIsMySkill, nCaster == 77);
     }
@@ -293,12 +340,17 @@ TEST_F(Cockpit, ATapOnTheLargeMapMarksThatPlaceOfTheWorld) {
     Shown("UI_InGame_RadarPanel");
     auto& map = Shown("UI_InGame_Minimap");
     EXPECT_FALSE(map.m_bIsShow) << "only its activation opens it";
-    hero().SendMsg_UnitState(), Monsters()[0]->SendMsg_UnitState();
-    Tap("btn_Radar"), Wait();
+    hero().SendMsg_UnitState();
+    Monsters()[0]->SendMsg_UnitState();
+    Tap("btn_Radar");
+    Wait();
     EXPECT_EQ(TextOf("UI_InGame_Minimap"), "Over the orchard | " + hero().m_szUnitName());
 
     const vec2 quarter = client->engine.world.screen / 2.f + vec2(145, -24 - 145); // the map's middle lies lower
-    client->engine.input.Press(quarter), Frame(), client->engine.input.Release(quarter), Wait();
+    client->engine.input.Press(quarter);
+    Frame();
+    client->engine.input.Release(quarter);
+    Wait();
     ASSERT_TRUE(Last<_Msg4Client_InGame_Minimap_Touch>());
     const vec3 marked = Last<_Msg4Client_InGame_Minimap_Touch>()->vMarkedPos;
     EXPECT_LT(glm::distance(marked, vec3(300, 100, -300)), 3);
@@ -312,7 +364,8 @@ TEST_F(Cockpit, ATapOnTheLargeMapMarksThatPlaceOfTheWorld) {
 
     Back();
     EXPECT_FALSE(map.m_bIsShow || Last<_Msg4Client_InGame_Minimap_Activate>()->bActivate);
-    client->engine.world.Destroy(&map.GetGameObject()), Wait();
+    client->engine.world.Destroy(&map.GetGameObject());
+    Wait();
     EXPECT_FALSE(pPointer);
 }
 
@@ -355,7 +408,9 @@ TEST_F(Cockpit, OnlyLivingEnemiesAreInRange) {
 
 TEST_F(Cockpit, TheScoreOpensTheBoardOfBothSides) {
     auto pBert = AddPilot(77, "Bert", 2);
-    pBert->nKillCnt = 1200, pBert->nRespawnCnt = 3, pBert->nNationCode = 1 - hero().m_pMissionPCInfo()->nNationCode;
+    pBert->nKillCnt = 1200;
+    pBert->nRespawnCnt = 3;
+    pBert->nNationCode = 1 - hero().m_pMissionPCInfo()->nNationCode;
     Spawn(pBert);
     Shown("UI_MatchScore");
     Tell<SM_K7_Msg_MissionBoard>([](auto& msg) { msg.MissionBoardInfoz = {Goal("TK2", 5, 9), Goal("TK1", 3, 9)}; });
@@ -380,10 +435,14 @@ TEST_F(Cockpit, TheScoreOpensTheBoardOfBothSides) {
 
 TEST_F(Cockpit, TheFallenWatchTheirTeamMates) {
     auto& observer = Load("UI_InGame_Observer");
-    hero().SendMsg_UnitState(false), Wait();
+    hero().SendMsg_UnitState(false);
+    Wait();
     EXPECT_FALSE(observer.m_bIsShow) << "nobody else is there";
-    Spawn(AddPilot(77, "Bert")), Spawn(AddPilot(78, "Enemy", 2)), Spawn(AddPilot(79, "Cora"));
-    hero().SendMsg_UnitState(false), Wait();
+    Spawn(AddPilot(77, "Bert"));
+    Spawn(AddPilot(78, "Enemy", 2));
+    Spawn(AddPilot(79, "Cora"));
+    hero().SendMsg_UnitState(false);
+    Wait();
     for (auto* szName : {"Bert", "Cora", "Bert"}) {
         Tap("UI_InGame_Observer/btn_FrameWork_Button");
         EXPECT_EQ(TextOf("lbl_Observer_UserID"), szName);
@@ -394,14 +453,17 @@ TEST_F(Cockpit, TheFallenWatchTheirTeamMates) {
 
 TEST_F(Cockpit, InADuelTheFallenWatchWhoStruckLast) {
     auto& observer = Load("UI_InGame_Observer");
-    Spawn(AddPilot(77, "Bert")), Spawn(AddPilot(78, "Enemy", 2));
+    Spawn(AddPilot(77, "Bert"));
+    Spawn(AddPilot(78, "Enemy", 2));
     K7DAziMgr::m_pMissionRoomInfo()->nBattleType = BATTLE_TYPE::PVP;
     Tell<SM_K7_Req_Hit>([](auto& msg) { msg.listDmgInfo = {Blow(Key(78), Key(99), 5)}; });
-    hero().SendMsg_UnitState(false), Wait();
+    hero().SendMsg_UnitState(false);
+    Wait();
     EXPECT_EQ(TextOf("UI_InGame_Observer"), "Watching | Enemy");
     Tell<_Msg4Client_InGame_CameraView>([](auto& msg) { msg.nViewType = InGameCamera_ViewType::Freeze; });
     EXPECT_EQ(Last<_Msg4Client_InGame_CameraView>()->nViewType, InGameCamera_ViewType::Normal);
-    hero().SendMsg_UnitState(), Wait();
+    hero().SendMsg_UnitState();
+    Wait();
     EXPECT_FALSE(observer.m_bIsShow);
 }
 
@@ -424,14 +486,17 @@ TEST_F(Cockpit, KillsAreCountedInThreeWays) {
     EXPECT_FALSE(sinceRespawn.m_bIsShow);
 
     auto& inMission = Load<UI_InGame_KillCount_Mission>();
-    inMission.DoAddKillCount(), inMission.DoAddKillCount(), Wait(4);
+    inMission.DoAddKillCount();
+    inMission.DoAddKillCount();
+    Wait(4);
     EXPECT_EQ(TextOf("UI_InGame_KillCount_Mission"), "2 | Felled");
 
     auto& ofMonsters = Load<UI_KillCount>();
     auto pDead = Make<_MissionMakeObj>(), pLiving = Make<_MissionMakeObj>();
     pLiving->nObjKey = pLiving->nNowHP = 1;
     for (auto [nTick, szCount] : {std::pair{5, "1"}, {14, "1"}, {15, "2"}}) {
-        ofMonsters.KillCounting(nTick, {pDead, pLiving}), Wait();
+        ofMonsters.KillCounting(nTick, {pDead, pLiving});
+        Wait();
         EXPECT_EQ(TextOf("UI_KillCount"), szCount);
     }
     Wait(3);
@@ -439,7 +504,9 @@ TEST_F(Cockpit, KillsAreCountedInThreeWays) {
 }
 
 TEST_F(Cockpit, EachFallenPlayerIsCalledOnce) {
-    AddPilot(77, "Bert"), AddPilot(78, "Cora"), AddPilot(79, "Dirk");
+    AddPilot(77, "Bert");
+    AddPilot(78, "Cora");
+    AddPilot(79, "Dirk");
     auto& call = Load("UI_InGame_KillEffect");
     Tell<SM_K7_Req_Hit>([](auto& msg) {
         msg.listDmgInfo = {Blow(Key(Me()), Key(77), 0), Blow(Key(Me()), Key(77), 0), Blow(Key(Me()), Key(79), 1),
@@ -471,12 +538,16 @@ TEST_F(Cockpit, ChatLinesComeBackFromTheRoom) {
 }
 
 TEST_F(Cockpit, TheRadioTakesItsTimeForEachLine) {
-    AddLine(1, 2, "Short."), AddLine(1, 1, "Thirty letters/nand no more now"), AddLine(2, 3, "Never mind.");
+    AddLine(1, 2, "Short.");
+    AddLine(1, 1, "Thirty letters/nand no more now");
+    AddLine(2, 3, "Never mind.");
     auto& radio = Load("UI_InGame_Message");
     auto say = [&](int32_t n) { Tell<SM_K7_Msg_MissionMessage>([&](auto& msg) { msg.nMissionMsgInfoIdx = n; }); };
     say(9);
     EXPECT_FALSE(radio.m_bIsShow);
-    say(2), say(1), Wait(5.6);
+    say(2);
+    say(1);
+    Wait(5.6);
     EXPECT_EQ(TextOf("UI_InGame_Message"), "Thirty letters\nand no more now");
     Picture("cockpit_radio");
     Wait(3);
@@ -486,18 +557,22 @@ TEST_F(Cockpit, TheRadioTakesItsTimeForEachLine) {
 }
 
 TEST_F(Cockpit, AWayIsChosenByTapOrAfterTenSeconds) {
-    AddLine(11, 1, "Along the river"), AddLine(12, 1, "Over the hill");
+    AddLine(11, 1, "Along the river");
+    AddLine(12, 1, "Over the hill");
     auto& choice = Load<UI_InGame_Choice>();
     std::deque<BaseBattleSetupInfo> rows;
     for (auto [nWave, nOption] : {std::pair{5001, 1}, {5001, 2}, {5002, 1}, {5002, 2}, {5003, 1}}) {
         auto& row = rows.emplace_back();
-        row.nWaveIdx = nWave, row.nKeyOption = nOption, row.nObjectIdx = 10 + nOption;
+        row.nWaveIdx = nWave;
+        row.nKeyOption = nOption;
+        row.nObjectIdx = 10 + nOption;
         row.nIsNextWaveKey = nWave == 5001 && nOption == 1 ? -1 : 7777; // the room answers, and stays where it is
         choice.SetInfoz(row);
     }
     auto offers = [&](int32_t nWave) {
         Tell<SM_K7_Msg_MissionRespawn>([&](auto& msg) { msg.nWaveIdx = nWave; });
-        choice.Show(), Wait();
+        choice.Show();
+        Wait();
         return choice.m_bIsShow;
     };
     auto answers = [&] { return Count<SM_K7_Req_SelectMissionBranch>(); };
@@ -519,12 +594,18 @@ TEST_F(Cockpit, TheLessonSpeaksFromEitherSide) {
     auto& lesson = Load<UI_InGame_Tutorial>();
     for (bool bLeft : {true, false}) {
         auto& step = InfozMgr::Instance().Add<UIGuideInfo>(1);
-        step.nNpcTalkIdx = Say::ItGoesOn, step.bIsNPCLeft = bLeft;
-        lesson.Show(), lesson.SetETCData(1), Wait();
+        step.nNpcTalkIdx = Say::ItGoesOn;
+        step.bIsNPCLeft = bLeft;
+        lesson.Show();
+        lesson.SetETCData(1);
+        Wait();
         EXPECT_EQ(TextOf("UI_InGame_Tutorial"),
                   Lang(bLeft ? Say::YouTheHero : Say::OldKeeper) + " | " + Lang(Say::ItGoesOn));
         ExpectFlawless("UI_InGame_Tutorial", bLeft ? "" : "cockpit_lesson");
-        bLeft ? Tap("btn_Tutorial_GuideArrow") : lesson.SetETCData(2);
+        if (bLeft)
+            Tap("btn_Tutorial_GuideArrow");
+        else
+            lesson.SetETCData(2);
         EXPECT_FALSE(lesson.m_bIsShow);
     }
 }
@@ -534,7 +615,8 @@ TEST_F(Cockpit, ThePortraitShowsWhoSpeaks) {
     EXPECT_EQ(view.GetRenderTexture()->width, 512);
     for (auto [nPicture, szFigure] : {std::pair{2, "Adviser_Herald"}, {7, ""}, {1, "Adviser_Lamplighter"}}) {
         InfozMgr::Instance().Add<MissionStringEffectInfo>(nPicture).nPictureNum = nPicture;
-        view.SetMissionStringEffectInfoz(nPicture), Wait();
+        view.SetMissionStringEffectInfoz(nPicture);
+        Wait();
         EXPECT_EQ(view.Model() ? view.Model()->name : "", szFigure);
     }
     view.SetMissionStringEffectInfoz(99);
@@ -571,8 +653,10 @@ TEST_F(Hero, TheBannerOfAnAirCombatGivesWayToTheResult) {
     auto& banner = Load("UI_InGame_BriefResult");
     for (auto [bIsIntro, nWave, bIsVictory, nType] :
          {std::tuple{false, 100, true, 1}, {false, 102, false, 1}, {true, 150, true, -1}, {true, 900, false, -1}}) {
-        K7DAziMgr::bIsIntro(bIsIntro), heard.clear();
-        Post<SM_K7_Msg_MissionEnd>([n = nWave](auto& msg) { msg.nWaveIdx = n; }), Wait();
+        K7DAziMgr::bIsIntro(bIsIntro);
+        heard.clear();
+        Post<SM_K7_Msg_MissionEnd>([n = nWave](auto& msg) { msg.nWaveIdx = n; });
+        Wait();
         ASSERT_EQ(banner.m_bIsShow, nWave != 900);
         if (banner.m_bIsShow) {
             EXPECT_EQ(*Find("txr_BriefResult").Get<UITexture>()->mainTexture,
@@ -590,11 +674,14 @@ TEST_F(Hero, TheBannerOfAnAirCombatGivesWayToTheResult) {
 
 TEST_F(Cockpit, AVictoryIsToldStepByStep) {
     NameMission("Over the orchard");
-    AddPilot(77, "Bert"), AddPilot(78, "Cora");
+    AddPilot(77, "Bert");
+    AddPilot(78, "Cora");
     auto& result = Shown("UI_InGame_Result");
     EXPECT_FALSE(result.m_bIsShow);
-    Tell<SM_K7_Req_FriendList>(
-        [](auto& msg) { msg.listFollow = {Make<_FriendInfo>()}, msg.listFollow[0]->nPilotIdx = 77; });
+    Tell<SM_K7_Req_FriendList>([](auto& msg) {
+        msg.listFollow = {Make<_FriendInfo>()};
+        msg.listFollow[0]->nPilotIdx = 77;
+    });
     EndMission(100);
     EXPECT_EQ(TextOf("UI_InGame_Result"), "Mission complete!");
     Wait(0.5);

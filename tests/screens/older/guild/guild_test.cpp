@@ -29,34 +29,50 @@ constexpr int64_t kMe = 1, kOurs = 7;
 
 class Social : public InLobby {
 protected:
-    void SetUp() override { Begin(), me().nPilotIdx = kMe; }
+    void SetUp() override {
+        Begin();
+        me().nPilotIdx = kMe;
+    }
     static _PCInfo& me() { return *K7DAziMgr::pPCInfo(); }
 
     static Ptr<_FriendInfo> Pilot(int64_t n) {
         auto p = Make<_FriendInfo>(_PCSimpleInfo(me()));
-        p->nPilotIdx = n, p->szNickName = Format("[b]Pilot{0}", n), p->nLevel = int32_t(10 + n);
+        p->nPilotIdx = n;
+        p->szNickName = Format("[b]Pilot{0}", n);
+        p->nLevel = int32_t(10 + n);
         p->nLastUpdateUnixEpoch = _Preset::Util::NowUnixTime() - 7200;
         p->dicEquipped = Make<_EquippedItem>();
         p->dicEquipped->planeItem = me().dicEquipped->planeItem;
         auto pGun = Make<_ItemInfo>();
-        pGun->nInfoIdx = 1101, pGun->nUpgrade = 4, pGun->nCnt = 1;
+        pGun->nInfoIdx = 1101;
+        pGun->nUpgrade = 4;
+        pGun->nCnt = 1;
         p->dicEquipped->dicEquippedItem[ITEM_EQUIPPOS::WEAPON_GUN] = pGun;
         return p;
     }
     static Ptr<_FleetInfo> Wing(int64_t n, int64_t nPoints = 4000, int32_t nLevel = 1) {
         auto p = Make<_FleetInfo>();
         auto& wing = p->fleetInfo();
-        wing.nFleetIdx = n, wing.szName = Format("[i]Moths{0}", n), wing.szGreeting = "Wipe your feet.";
-        wing.nLevel = nLevel, wing.nNowMemberCnt = 12, wing.nMarkIdx = 17009, wing.nIsAutoJoin = 0;
+        wing.nFleetIdx = n;
+        wing.szName = Format("[i]Moths{0}", n);
+        wing.szGreeting = "Wipe your feet.";
+        wing.nLevel = nLevel;
+        wing.nNowMemberCnt = 12;
+        wing.nMarkIdx = 17009;
+        wing.nIsAutoJoin = 0;
         p->szNotice = "Supper is at eight.";
-        p->fleetPointInfo().nFleetPoint = nPoints, p->fleetPointInfo().nRank_FleetPoint = int32_t(n);
+        p->fleetPointInfo().nFleetPoint = nPoints;
+        p->fleetPointInfo().nRank_FleetPoint = int32_t(n);
         return p;
     }
     template <class M> void AnswerWith(ERRCODE nCode) {
         Answer<M>([&](auto& msg) { msg.nErrCode = nCode; });
     }
     template <class M = SM_K7_Req_FleetInfo> void AnswerWing(const Ptr<_FleetInfo>& pWing) {
-        Answer<M>([&](auto& msg) { msg.nErrCode = kYes, msg.fleetInfo = pWing; });
+        Answer<M>([&](auto& msg) {
+            msg.nErrCode = kYes;
+            msg.fleetInfo = pWing;
+        });
     }
     void Confirm() { Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply"); }
     std::vector<std::string> TextsOf(std::string_view path) {
@@ -67,7 +83,8 @@ protected:
     // As ExpectFlawless, but rows may lie beyond the edge of their list.
     void ExpectNeat(std::string_view path, const std::string& szPicture) {
         for (auto [szLanguage, nHeight] : {std::pair{"GER", 900}, {"ENG", 720}}) {
-            Speak(szLanguage), Resize(1600, nHeight);
+            Speak(szLanguage);
+            Resize(1600, nHeight);
             auto flaws = Flaws(path);
             std::erase_if(flaws, [](auto& s) {
                 return s.find("/Rows/") != s.npos
@@ -131,7 +148,8 @@ TEST_F(Outsider, BrowsesSearchesAndJoins) {
     Tap("pref_FrameWork_Button_TypeC_MemberJoin");
     for (auto [nType, nRows] : {std::pair{WAIT_GRANT, 1u}, {MEMBER, 0u}}) {
         auto pMember = Make<_FleetMemberInfo>();
-        pMember->simplePCInfo = Pilot(2), pMember->nMemberType = nType;
+        pMember->simplePCInfo = Pilot(2);
+        pMember->nMemberType = nType;
         Answer<SM_K7_Req_FleetMemberList>([&](auto& msg) { msg.listFleetMember = {pMember}; });
         Wait();
         EXPECT_EQ(FindAll("btn_Wing_Member_Confirm").size(), nRows);
@@ -140,7 +158,10 @@ TEST_F(Outsider, BrowsesSearchesAndJoins) {
 
 TEST_F(Outsider, FoundsAGuildOnceAllIsInOrder) {
     Tap("UI_Wing_M/btn_Tab1");
-    auto create = [&] { return Tap("UI_Wing_Created/pref_FrameWork_Button_TypeC"), Message(); };
+    auto create = [&] {
+        Tap("UI_Wing_Created/pref_FrameWork_Button_TypeC");
+        return Message();
+    };
     me().nGhem = GlobalValue::nGuild_CreateCost - 1;
     EXPECT_EQ(create(), Lang(Say::NoBlanksInGuildName)); // it begins with blanks
     for (auto [szName, nText] : {std::pair{"", Say::GuildNeedsName},
@@ -184,7 +205,8 @@ class Member : public Social {
 protected:
     void SetUp() override {
         Social::SetUp();
-        me().nFleetIdx = kOurs, me().nFleetMemberType = MASTER;
+        me().nFleetIdx = kOurs;
+        me().nFleetMemberType = MASTER;
         Enter();
         OpenScreen("UI_Wing_M");
     }
@@ -193,11 +215,17 @@ protected:
 
     static Ptr<_FleetMemberInfo> Fellow(int64_t n, FLEET_MEMBERTYPE nType, int64_t nPoints = 0) {
         auto p = Make<_FleetMemberInfo>();
-        p->simplePCInfo = Pilot(n), p->nMemberType = nType, p->nFleetPoint = nPoints, p->isFleetVIP = n == 2;
+        p->simplePCInfo = Pilot(n);
+        p->nMemberType = nType;
+        p->nFleetPoint = nPoints;
+        p->isFleetVIP = n == 2;
         return p;
     }
     void AnswerMembers(const List<Ptr<_FleetMemberInfo>>& members) {
-        Answer<SM_K7_Req_FleetMemberList>([&](auto& msg) { msg.nErrCode = kYes, msg.listFleetMember = members; });
+        Answer<SM_K7_Req_FleetMemberList>([&](auto& msg) {
+            msg.nErrCode = kYes;
+            msg.listFleetMember = members;
+        });
         Wait();
     }
     void LookAt(FLEET_MEMBERTYPE nType) {
@@ -229,7 +257,8 @@ TEST_F(Member, TakesSuppliesAndChangesTheSign) {
         Answer<SM_K7_Req_FleetSupplyList>([&](auto& msg) {
             for (int32_t i = 0; i < nKinds; ++i) {
                 auto p = Make<_FleetSupply>();
-                p->nInfoIdx = 17001 + i % 2, p->nCnt = 12 + i;
+                p->nInfoIdx = 17001 + i % 2;
+                p->nCnt = 12 + i;
                 msg.normalRewardz.push_back(p);
                 if (nKinds > 5) msg.vipRewardz.push_back(p);
             }
@@ -319,10 +348,13 @@ TEST_F(Member, SeesTheOthersByPointsAndLeaves) {
     EXPECT_THAT(TextsOf("Chosen/lbl_Pilot_Name"), ElementsAre("[b]Pilot1"));
     EXPECT_THAT(TextsOf("Chosen/lbl_SlotItem_ItemGrade"), ElementsAre("4"));
     Answer<SM_K7_Req_FleetInfo>([](auto& msg) {
-        msg.nErrCode = kYes, msg.fleetInfo = Wing(kOurs);
+        msg.nErrCode = kYes;
+        msg.fleetInfo = Wing(kOurs);
         for (auto nType : {MEMBER, NONE, SUBMASTER}) {
             auto p = Make<_FleetHistory>();
-            p->nHistoryType = 2, p->szData0 = "Ada", p->nData1 = Int(nType);
+            p->nHistoryType = 2;
+            p->szData0 = "Ada";
+            p->nData1 = Int(nType);
             msg.listFleetHistory.push_back(p);
         }
     });
@@ -350,7 +382,10 @@ TEST_F(Member, ScrollsToTheLastOfManyMembers) {
     for (int n = 2; n <= 26; ++n) members.push_back(Fellow(n, MEMBER));
     AnswerMembers(members);
     EXPECT_THAT(TextOf("UI_Wing_Member_ListView"), Not(HasSubstr("Pilot26")));
-    for (int i = 0; i < 6; ++i) Drag("UI_Wing_Member_ListView/Back", {0, 300}), Wait(1);
+    for (int i = 0; i < 6; ++i) {
+        Drag("UI_Wing_Member_ListView/Back", {0, 300});
+        Wait(1);
+    }
     EXPECT_THAT(TextOf("UI_Wing_Member_ListView"), HasSubstr("Pilot26"));
     AnswerMembers({Fellow(3, MEMBER)});
     EXPECT_THAT(TextsOf("UI_Wing_Member_ListView/lbl_Pilot_Name"), ElementsAre("[b]Pilot3"));
@@ -411,8 +446,10 @@ TEST_F(Member, SendsAGiftAndWhispers) {
     EXPECT_EQ(Sent<CM_K7_Req_Whisper>()->nToPilotIdx, 2);
     for (int n = 1; n <= 11; ++n)
         Answer<SM_K7_Req_Whisper>([&](auto& msg) {
-            msg.nErrCode = kYes, msg.fromPCInfo = Make<_MicroPCInfo>(*Pilot(2));
-            msg.whisperInfo = Make<_Whisper_Info>(), msg.whisperInfo->szChat = std::to_string(n);
+            msg.nErrCode = kYes;
+            msg.fromPCInfo = Make<_MicroPCInfo>(*Pilot(2));
+            msg.whisperInfo = Make<_Whisper_Info>();
+            msg.whisperInfo->szChat = std::to_string(n);
         });
     EXPECT_THAT(TextsOf("trn_Parts/lbl_Chatting_Message"),
                 ElementsAre("11", "10", "9", "8", "7", "6", "5", "4", "3", "2"));
@@ -438,11 +475,15 @@ TEST_F(Member, ChoosesAGiftFromAnyPageOfHisGear) {
 
 TEST_F(Member, WhatOthersWroteIsShownAsItStands) {
     auto pWing = Wing(kOurs);
-    pWing->szNotice = "[ff0000]Run[-]", pWing->fleetInfo().szGreeting = "[b]Hi";
+    pWing->szNotice = "[ff0000]Run[-]";
+    pWing->fleetInfo().szGreeting = "[b]Hi";
     Answer<SM_K7_Req_FleetInfo>([&](auto& msg) {
         auto pLine = Make<_FleetHistory>();
-        pLine->nHistoryType = 1, pLine->szData0 = "[b]Ada";
-        msg.nErrCode = kYes, msg.fleetInfo = pWing, msg.listFleetHistory = {pLine};
+        pLine->nHistoryType = 1;
+        pLine->szData0 = "[b]Ada";
+        msg.nErrCode = kYes;
+        msg.fleetInfo = pWing;
+        msg.listFleetHistory = {pLine};
     });
     EXPECT_EQ(TextOf("lbl_Wing_Detail_Notice"), "[ff0000]Run[-]");
     HallTab(2);
@@ -469,7 +510,8 @@ TEST_F(Member, TheShopShowsWhatItIsGivenAndTellsOfARefusal) {
 }
 
 TEST_F(Social, TheOlderHubShowsItsPagesAndAsksForGrowth) {
-    me().nFleetIdx = kOurs, me().nFleetMemberType = MASTER;
+    me().nFleetIdx = kOurs;
+    me().nFleetMemberType = MASTER;
     Load("UI_Wing");
     AnswerWing(Wing(kOurs, 10000));
     AnswerWith<SM_K7_Req_FleetInfo>(kNo);
@@ -517,7 +559,8 @@ TEST_F(Social, FollowsSendsFuelAndLetsGo) {
     OpenScreen("UI_Friend");
     ASSERT_TRUE(Sent<CM_K7_Req_FriendList>() && Sent<CM_K7_Req_RecommendFriend>());
     Answer<SM_K7_Req_FriendList>([](auto& msg) {
-        msg.listFollow = {Pilot(2), Pilot(3)}, msg.listFollower = {Pilot(3), Pilot(4)};
+        msg.listFollow = {Pilot(2), Pilot(3)};
+        msg.listFollower = {Pilot(3), Pilot(4)};
     });
     Answer<SM_K7_Req_RecommendFriend>([](auto& msg) { msg.recommendFriendz = {Pilot(2), Pilot(5)}; });
     EXPECT_THAT(TextsOf("lbl_Pilot_Name"), ElementsAre("[b]Pilot5"));
@@ -533,7 +576,10 @@ TEST_F(Social, FollowsSendsFuelAndLetsGo) {
     Tap(szFirst + "btn_FrameWork_Button");
     EXPECT_EQ(Message(), Lang(Say::FuelSent));
     EXPECT_EQ(Sent<CM_K7_Req_FriendFuelSend>()->nToPilotIdx, 2);
-    Answer<SM_K7_Req_FriendFuelSend>([](auto& msg) { msg.nErrCode = kYes, msg.nSuccessPilotIdxz = {2}; });
+    Answer<SM_K7_Req_FriendFuelSend>([](auto& msg) {
+        msg.nErrCode = kYes;
+        msg.nSuccessPilotIdxz = {2};
+    });
     EXPECT_EQ(FindAll("lbl_Friend_ListItem_Sendoil_Time").size(), 1u);
     EXPECT_FALSE(Find(szFirst + "btn_FrameWork_Button").Get<UIButton>()->IsEnabled());
     Wait(1.1);
@@ -550,7 +596,10 @@ TEST_F(Social, FollowsSendsFuelAndLetsGo) {
     for (auto [nCode, nLeft] : {std::pair{kNo, 3u}, {kYes, 2u}}) {
         const auto nPilotIdx = Sent<CM_K7_Req_FriendFollowEnd>()->nFollowEndPilotIdx;
         const ERRCODE nAnswer = nCode;
-        Answer<SM_K7_Req_FriendFollowEnd>([&](auto& m) { m.nErrCode = nAnswer, m.nFollowEndPilotIdx = nPilotIdx; });
+        Answer<SM_K7_Req_FriendFollowEnd>([&](auto& m) {
+            m.nErrCode = nAnswer;
+            m.nFollowEndPilotIdx = nPilotIdx;
+        });
         EXPECT_EQ(FindAll("lbl_Pilot_Name").size(), nLeft);
     }
 }
@@ -587,7 +636,9 @@ TEST_F(Social, RecommendationsOfferThoseNotFollowed) {
     block.Hide();
 
     auto pMet = Make<_MissionPCInfo>();
-    pMet->nPilotIdx = 9, pMet->szNickName = "Ada", pMet->nAirplaneInfoIdx = me().equippedPlaneItem()->nInfoIdx;
+    pMet->nPilotIdx = 9;
+    pMet->szNickName = "Ada";
+    pMet->nAirplaneInfoIdx = me().equippedPlaneItem()->nInfoIdx;
     auto& row = Load<UI_Friend_Recommand_ListItem>();
     row.GetGameObject().Add<UIPanel>().sortingOrder = 20;
     row.SetRecommand_ListItem(pMet);

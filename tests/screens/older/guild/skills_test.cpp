@@ -15,11 +15,13 @@ protected:
     void AddTree(int32_t nTab) { // kOwn and kOther side by side, and far below the first kLast
         for (int32_t nStep = 0; nStep < 6; ++nStep) {
             auto& row = InfozMgr::Instance().Add<SkillUIInfo>(nTab * 10 + nStep);
-            row.nTapTypeIdx = nTab, row.nStepIdx = nStep;
+            row.nTapTypeIdx = nTab;
+            row.nStepIdx = nStep;
             row.nSkillInfoIdx0 = row.nSkillInfoIdx3 = row.nSkillInfoIdx4 = -1;
             row.nSkillInfoIdx1 = nStep == 0 ? kOwn : nStep == 5 ? kLast : -1;
             row.nSkillInfoIdx2 = nStep == 0 ? kOther : -1;
-            row.szLine1 = nStep == 0 ? "3,6" : nStep == 5 ? "12,x,5" : "12,6", row.szLine2 = nStep == 0 ? "9" : "";
+            row.szLine1 = nStep == 0 ? "3,6" : nStep == 5 ? "12,x,5" : "12,6";
+            row.szLine2 = nStep == 0 ? "9" : "";
         }
         InfozMgr::Instance().Prepare();
         my().skilldic.clear();
@@ -28,7 +30,9 @@ protected:
     static Ptr<_SkillItemInfo> Skill(int32_t nIdx, int32_t nLevel) {
         auto p = Make<_SkillItemInfo>();
         p->Init();
-        p->nDBIdx = p->nInfoIdx = nIdx, p->nUpgrade = nLevel, p->nState = ITEM_STATE::OK;
+        p->nDBIdx = p->nInfoIdx = nIdx;
+        p->nUpgrade = nLevel;
+        p->nState = ITEM_STATE::OK;
         return p;
     }
     template <class M> void TellWing(ERRCODE nCode, int32_t nLevel) { // of kOther; -1: without the wing's record
@@ -73,8 +77,10 @@ TEST_F(SkillTrees, ASkillOfTheLabIsDraggedIntoASlotAndOutAgain) {
     auto& slot = static_cast<UI_AirplaneStorage_SkillLab_EquipSlot&>(
         Put("UI_AirplaneStorage_SkillLab_EquipSlot", {600, 200}, {112, 112}));
     Put("UI_AirplaneStorage_SkillLab_SelectSlot", {600, -100}, {132, 172});
-    my().pcinfo->dicEquipped->dicSkillSlot.clear(), my().pcinfo->dicEquipped->dicEquippedSkill.clear();
-    slot.SetEquipPos(ITEM_EQUIPPOS::SKILL1), Wait();
+    my().pcinfo->dicEquipped->dicSkillSlot.clear();
+    my().pcinfo->dicEquipped->dicEquippedSkill.clear();
+    slot.SetEquipPos(ITEM_EQUIPPOS::SKILL1);
+    Wait();
     EXPECT_THAT(TextOf(szOwn), HasSubstr("Lv4"));
     EXPECT_TRUE(Sees("Cell0_2/trn_Block"));
     EXPECT_TRUE(Sees("Cell5_1/spr_Line_Top"));
@@ -93,16 +99,19 @@ TEST_F(SkillTrees, ASkillOfTheLabIsDraggedIntoASlotAndOutAgain) {
     ASSERT_EQ(req().ReqSkillEquip(kOwn, ITEM_EQUIPPOS::SKILL1), ERRCODE::SUCCESS);
     Wait();
     EXPECT_EQ(slot.nSkillDataDBIdx(), kOwn);
-    Drag("btn_EquipSlot", {0, -150}), Wait(0.3);
+    Drag("btn_EquipSlot", {0, -150});
+    Wait(0.3);
     ASSERT_TRUE(Last<Equip>());
     EXPECT_EQ(Last<Equip>()->nTargetEquipPos, ITEM_EQUIPPOS::NOT_EQUIPPED);
 
     heard.clear();
-    Tap(szOwn), Tap("btn_EquipSlot");
+    Tap(szOwn);
+    Tap("btn_EquipSlot");
     EXPECT_TRUE(Sees("trn_EquipSlot_Select"));
     ASSERT_TRUE(Last<Equip>());
     EXPECT_EQ(Last<Equip>()->nTargetEquipPos, ITEM_EQUIPPOS::NOT_EQUIPPED) << "a tap on the chosen one takes it out";
-    Post<SM_K7_Req_SkillUpgrade>([](auto& msg) { msg.nErrCode = ERRCODE::SKILLUPGRADE_FAIL_PERCENT; }), Wait(0.6);
+    Post<SM_K7_Req_SkillUpgrade>([](auto& msg) { msg.nErrCode = ERRCODE::SKILLUPGRADE_FAIL_PERCENT; });
+    Wait(0.6);
     EXPECT_TRUE(Sees("txr_Upgrade_Failed_Texture"));
     Picture("older_skill_lab");
     Wait(1);
@@ -125,7 +134,8 @@ TEST_F(SkillTrees, TheLabsFirstSkillChoosesItselfOnce) {
     turnTo(10);
     EXPECT_TRUE(Sees("Cell0_0/trn_SkillTree_ListItem_Select"));
     Tap(szOther);
-    turnTo(-1), turnTo(10);
+    turnTo(-1);
+    turnTo(10);
     EXPECT_FALSE(Sees("Cell0_0/trn_SkillTree_ListItem_Select"));
     EXPECT_TRUE(Sees("Cell0_2/trn_SkillTree_ListItem_Select"));
 }
@@ -145,7 +155,8 @@ TEST_F(SkillTrees, TheWingsSkillIsRaisedUpToItsNinthLevel) {
     EXPECT_TRUE(Sees("txr_Upgrade_Failed_Texture"));
     EXPECT_THAT(TextOf("UI_Wing_Base_Skill_SelectSlot"), HasSubstr("Lv8"));
     Wait(1);
-    TellWing<SM_K7_Req_FleetSkillUpgrade>(ERRCODE::SUCCESS, 9), Wait(0.9);
+    TellWing<SM_K7_Req_FleetSkillUpgrade>(ERRCODE::SUCCESS, 9);
+    Wait(0.9);
     EXPECT_TRUE(Sees("txr_Upgrade_Success_Texture"));
     Picture("older_wing_skill_raised");
     Wait(1);
@@ -158,21 +169,26 @@ TEST_F(SkillTrees, AWingsSkillIsCarriedAndPutBack) {
     TellWing<SM_K7_Req_FleetInfo>(ERRCODE::SUCCESS, 2);
     Tap("pref_FrameWork_Button_Equip");
     EXPECT_FALSE(Sent<CM_K7_Req_FleetSkillEquip>()) << "none is chosen";
-    Tap(szOther), Tap("pref_FrameWork_Button_Equip");
+    Tap(szOther);
+    Tap("pref_FrameWork_Button_Equip");
     ASSERT_TRUE(Sent<CM_K7_Req_FleetSkillEquip>());
     EXPECT_EQ(Sent<CM_K7_Req_FleetSkillEquip>()->nFleetSkillInfoIdx, kOther);
-    Answer<SM_K7_Req_FleetSkillEquip>(
-        [](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.fleetSkillInfo = Skill(kOther, 2); });
+    Answer<SM_K7_Req_FleetSkillEquip>([](auto& msg) {
+        msg.nErrCode = ERRCODE::SUCCESS;
+        msg.fleetSkillInfo = Skill(kOther, 2);
+    });
     EXPECT_EQ(TextOf("btn_EquipSlot"), "Lv2");
 
-    Tap(szOwn), Tap("btn_EquipSlot");
+    Tap(szOwn);
+    Tap("btn_EquipSlot");
     EXPECT_TRUE(Sees("Cell0_2/trn_SkillTree_ListItem_Select")) << "the tree follows the slot";
     EXPECT_FALSE(Sees("UI_Wing_Skill_M/pref_FrameWork_Button_Equip/btn_FrameWork_Button"));
     Picture("older_wing_skills");
     Tap("pref_FrameWork_Button_UnEquip");
     EXPECT_EQ(Sent<CM_K7_Req_FleetSkillEquip>()->nFleetSkillInfoIdx, -1);
 
-    Drag(szOwn, {200, -200}), Wait();
+    Drag(szOwn, {200, -200});
+    Wait();
     EXPECT_FALSE(Sees("trn_Wing_Skill_DragItem"));
     EXPECT_TRUE(Sees(szOwn + "/UI_SlotItem_Skill"));
 }

@@ -16,10 +16,13 @@ protected:
         Older::SetUp();
         for (int32_t n : {0, 1, 2}) {
             auto& row = InfozMgr::Instance().Add<FleetWarNodeInfo>(n);
-            row.nRoomNameIdx = Say::RealmNorth + n, row.nMaxLevel = 20 * (n + 1), row.szWarThumbImg = "Scene_Arena";
+            row.nRoomNameIdx = Say::RealmNorth + n;
+            row.nMaxLevel = 20 * (n + 1);
+            row.szWarThumbImg = "Scene_Arena";
         }
         K7DAziMgr::pData()->fleetwarlistdata = {};
-        me().nFleetIdx = 50, me().nFleetMemberType = FLEET_MEMBERTYPE::MASTER;
+        me().nFleetIdx = 50;
+        me().nFleetMemberType = FLEET_MEMBERTYPE::MASTER;
     }
     static _PCInfo& me() { return *K7DAziMgr::pPCInfo(); }
     static FleetWarNodeData& Node(int32_t n) { return K7DAziMgr::pData()->fleetwarlistdata.dicFleetWarNodeData.at(n); }
@@ -27,14 +30,16 @@ protected:
     template <class M> void AnswerOwners() {
         auto wing = [](int64_t nFleetIdx) {
             auto pWing = Make<_FleetBaseInfo>();
-            pWing->nFleetIdx = nFleetIdx, pWing->szName = Format("[b]Moths {0}", nFleetIdx);
+            pWing->nFleetIdx = nFleetIdx;
+            pWing->szName = Format("[b]Moths {0}", nFleetIdx);
             return pWing;
         };
         Answer<M>([&](auto& msg) {
             msg.nErrCode = ERRCODE::SUCCESS;
             for (int32_t n : {0, 1, 2}) {
                 auto pNode = msg.dicOwnerFleetInfoz[n] = Make<_FleetWarNodeInfo>();
-                pNode->nNodeIdx = n, pNode->ownerFleetInfo = wing(50 + n);
+                pNode->nNodeIdx = n;
+                pNode->ownerFleetInfo = wing(50 + n);
                 for (int i = 0; i < 3; ++i) pNode->ownerFleetMemberz.push_back(Make<_MicroPCInfo>(me()));
                 if (n == 2) pNode->challengerFleetInfo = wing(60);
             }
@@ -50,7 +55,8 @@ TEST_F(WingWar, OnlyAConfirmedChallengeEntersTheWar) {
     Answer<SM_K7_Req_FleetMemberList>([](auto& msg) {
         for (auto nRank : {FLEET_MEMBERTYPE::MASTER, FLEET_MEMBERTYPE::MEMBER, FLEET_MEMBERTYPE::REFUSAL}) {
             auto pMember = Make<_FleetMemberInfo>();
-            pMember->simplePCInfo = Make<_PCSimpleInfo>(me()), pMember->nMemberType = nRank;
+            pMember->simplePCInfo = Make<_PCSimpleInfo>(me());
+            pMember->nMemberType = nRank;
             msg.listFleetMember.push_back(pMember);
         }
     });
@@ -66,7 +72,8 @@ TEST_F(WingWar, OnlyAConfirmedChallengeEntersTheWar) {
     AnswerOwners<SM_K7_Req_FleetWarRequest>();
     EXPECT_FALSE(Sent<CM_K7_Req_FleetWarEnter>());
 
-    Tap("pref_Node01"), Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    Tap("pref_Node01");
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     EXPECT_EQ(Sent<CM_K7_Req_FleetWarRequest>()->nFleetWarNodeIdx, 1);
     AnswerOwners<SM_K7_Req_FleetWarRequest>();
     ASSERT_TRUE(Sent<CM_K7_Req_FleetWarEnter>());
@@ -75,7 +82,8 @@ TEST_F(WingWar, OnlyAConfirmedChallengeEntersTheWar) {
     me().nFleetMemberType = FLEET_MEMBERTYPE::MEMBER;
     Tap("pref_Node01");
     EXPECT_EQ(Message(), Lang(Say::OnlyHeadDeclaresWar));
-    screen.GetWorld().Destroy(&screen.GetGameObject()), Wait();
+    screen.GetWorld().Destroy(&screen.GetGameObject());
+    Wait();
     EXPECT_FALSE(Sent<CM_K7_Req_FleetWarNodeOwner>()->bIsOpen);
 }
 
@@ -85,7 +93,8 @@ TEST_F(WingWar, ThePopupEntersAndJoinsTheBattle) {
     Tap("pref_FrameWork_Button_TypeD_Apply");
     EXPECT_FALSE(Sent<CM_K7_Req_FleetWarEnter>());
 
-    Post<_Msg4Client_Wing_War_Popup>([](auto& msg) { msg.m_pFleetWarNodeData = Node(2); }), Wait();
+    Post<_Msg4Client_Wing_War_Popup>([](auto& msg) { msg.m_pFleetWarNodeData = Node(2); });
+    Wait();
     EXPECT_EQ(TextOf("pref_BlueTeam/lbl_Side_UserCount"), "3/6");
     EXPECT_EQ(TextOf("pref_RedTeam"), "[b]Moths 60 | 0/6");
     ExpectFlawless("UI_Wing_Base_War_Popup", "older_wing_war_node");
@@ -93,14 +102,19 @@ TEST_F(WingWar, ThePopupEntersAndJoinsTheBattle) {
     EXPECT_EQ(Sent<CM_K7_Req_FleetWarEnter>()->nFleetWarNodeIdx, 2);
     Answer<SM_K7_Req_FleetWarEnter>([](auto&) {});
     EXPECT_FALSE(Sent<CM_K7_Req_MissionJoin>());
-    Answer<SM_K7_Req_FleetWarEnter>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg._id = "room"; });
+    Answer<SM_K7_Req_FleetWarEnter>([](auto& msg) {
+        msg.nErrCode = ERRCODE::SUCCESS;
+        msg._id = "room";
+    });
     ASSERT_TRUE(Sent<CM_K7_Req_MissionJoin>());
     EXPECT_EQ(Sent<CM_K7_Req_MissionJoin>()->_id, "room");
 }
 
 TEST_F(WingWar, ARowDeclaresWarOrEntersIt) {
     auto& row = Put<UI_Wing_Base_War_ListItem_M>({0, 0}, {1140, 472});
-    row.SetFleetWarNodeInfo(Node(2).infoFleetWarNode), row.SetFleetWarNodeData(&Node(2)), Wait();
+    row.SetFleetWarNodeInfo(Node(2).infoFleetWarNode);
+    row.SetFleetWarNodeData(&Node(2));
+    Wait();
     Tap("btn_EnterWar");
     EXPECT_EQ(Sent<CM_K7_Req_FleetWarRequest>()->nFleetWarNodeIdx, 2);
     AnswerOwners<SM_K7_Req_FleetWarRequest>();
@@ -111,7 +125,10 @@ TEST_F(WingWar, ARowDeclaresWarOrEntersIt) {
     row.Hide();
 
     auto& tab = Put<UI_Wing_Base_War>({0, 0}, {940, 340});
-    tab.m_pListItemz[0]->SetFleetWarNodeInfo(Node(0).infoFleetWarNode), tab.Show(), Bus().PostRefresh(), Wait();
+    tab.m_pListItemz[0]->SetFleetWarNodeInfo(Node(0).infoFleetWarNode);
+    tab.Show();
+    Bus().PostRefresh();
+    Wait();
     EXPECT_EQ(TextOf("lbl_Wing_WarLimit_Text"), "LV 0~20");
     ExpectFlawless("UI_Wing_Base_War", "older_wing_war_tab");
 }

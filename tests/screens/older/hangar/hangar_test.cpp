@@ -53,18 +53,25 @@ protected:
         auto& tables = InfozMgr::Instance();
         const ItemInfo &weapon = *Infoz<ItemInfo>(1101), &stew = *Infoz<ItemInfo>(17022);
         auto like = [&]<class T>(T& row, const ItemInfo& other) -> T& {
-            row.szItemType = other.szItemType, row.szIconName = other.szIconName, row.szStar = other.szStar;
-            row.nName_Idx = other.nName_Idx, row.nDesc_Idx = other.nDesc_Idx;
+            row.szItemType = other.szItemType;
+            row.szIconName = other.szIconName;
+            row.szStar = other.szStar;
+            row.nName_Idx = other.nName_Idx;
+            row.nDesc_Idx = other.nDesc_Idx;
             return row;
         };
         for (int32_t i = 0; i < 3; ++i) {
             auto& gun = like(tables.Add<ItemInfo>(kGun + i), weapon);
-            gun.bIsMachineGun = true, gun.nSell_Ghem = i ? 250 : 1500, gun.szStar = std::to_string(3 - i);
+            gun.bIsMachineGun = true;
+            gun.nSell_Ghem = i ? 250 : 1500;
+            gun.szStar = std::to_string(3 - i);
             auto& attempt = tables.Add<ItemUpgradeInfo>(i + 1);
-            attempt.nGhem = 100, attempt.nIsFailDelete = i == 1;
+            attempt.nGhem = 100;
+            attempt.nIsFailDelete = i == 1;
         }
         auto& box = like(tables.Add<ItemInfo>(kBox), stew);
-        box.bIsSpecial = true, box.szItemType = std::string(ITEM_TYPE::SPECIAL);
+        box.bIsSpecial = true;
+        box.szItemType = std::string(ITEM_TYPE::SPECIAL);
         tables.Add<After_BoxItemInfoz>(kBox);
         for (int32_t i = 0; i < 2; ++i) {
             Plain(like(tables.Add<After_ItemInfoz_Medal>(kMedal + i), stew)).fEffect_HP = 1.05f;
@@ -76,21 +83,34 @@ protected:
             auto& step = *(steps[i] = Make<AirplaneTreeUIInfo>());
             step.nStepIdx = i;
             step.nAirplaneTreeInfoInIdx0 = step.nAirplaneTreeInfoInIdx1 = step.nAirplaneTreeInfoInIdx4 = -1;
-            step.nAirplaneTreeInfoInIdx2 = i < 2 ? 41 + i : -1, step.nAirplaneTreeInfoInIdx3 = i == 1 ? 43 : -1;
+            step.nAirplaneTreeInfoInIdx2 = i < 2 ? 41 + i : -1;
+            step.nAirplaneTreeInfoInIdx3 = i == 1 ? 43 : -1;
         }
-        steps[0]->szLine2 = "6,x,5", steps[1]->szLine2 = "12,3", steps[1]->szLine3 = "9";
+        steps[0]->szLine2 = "6,x,5";
+        steps[1]->szLine2 = "12,3";
+        steps[1]->szLine3 = "9";
         for (int32_t nIdx : {41, 42, 43}) {
             auto& node = tables.Add<AirplaneTreeInfo>(nIdx);
-            node.nAirplaneInfoIdx = nIdx, node.bIsUse = nIdx != 43, node.nTechPoint = 1200;
+            node.nAirplaneInfoIdx = nIdx;
+            node.bIsUse = nIdx != 43;
+            node.nTechPoint = 1200;
             auto& plane = *tables.Edit<AirplaneInfo>(nIdx);
-            plane.nTreeAttack = 10, plane.nTreeHP = 8, plane.nTreeSpeed = 5, plane.nTreeTurning = 3;
-            plane.bIsGun = plane.bIsBackGun1 = true, plane.nMachineGunCount = 2;
+            plane.nTreeAttack = 10;
+            plane.nTreeHP = 8;
+            plane.nTreeSpeed = 5;
+            plane.nTreeTurning = 3;
+            plane.bIsGun = plane.bIsBackGun1 = true;
+            plane.nMachineGunCount = 2;
         }
         tables.Add<AirplaneRemodelInfo>(1);
         auto& remodel = tables.Add<AirplaneRemodelInfo>(kRemodel);
-        remodel.nPlusTreePower = 3, remodel.nRemodelNameIdx = Say::MedalAttack, remodel.szIconFile = "Icon_Power";
+        remodel.nPlusTreePower = 3;
+        remodel.nRemodelNameIdx = Say::MedalAttack;
+        remodel.szIconFile = "Icon_Power";
         auto& costs = tables.Add<AirplaneRemodelTechPointInfo>(1);
-        costs.szStar = Infoz<AirplaneInfo>(41)->szStar, costs.nRemodelGhem2 = 500, costs.nRemodelGhem3 = 501;
+        costs.szStar = Infoz<AirplaneInfo>(41)->szStar;
+        costs.nRemodelGhem2 = 500;
+        costs.nRemodelGhem3 = 501;
 
         my().pcinfo->nGhem = 500;
         my().itemdic.clear();
@@ -107,12 +127,15 @@ protected:
     }
     static _ItemInfo& Own(int64_t nDBIdx, int32_t nInfoIdx) {
         const auto pItem = ItemData::Create(nInfoIdx, 1).itemInfo;
-        pItem->nDBIdx = nDBIdx, pItem->nEquipPos = ITEM_EQUIPPOS::NOT_EQUIPPED;
+        pItem->nDBIdx = nDBIdx;
+        pItem->nEquipPos = ITEM_EQUIPPOS::NOT_EQUIPPED;
         return *(my().itemdic[nDBIdx] = pItem);
     }
     static Ptr<_PlaneItemInfo> OwnSecondPlane() {
         auto pPlane = Make<_PlaneItemInfo>();
-        pPlane->Init(), pPlane->nDBIdx = 77, pPlane->nInfoIdx = 42;
+        pPlane->Init();
+        pPlane->nDBIdx = 77;
+        pPlane->nInfoIdx = 42;
         my().UpdatePlane(pPlane);
         return pPlane;
     }
@@ -122,7 +145,9 @@ protected:
     }
     void TapItem(int i) { Tap(Format("pref_FrameWork_MyItemSlot{0:D2}/btn_MyItemSlot", i)); }
     void Press(std::string_view szButton) { // and waits out the guard against double presses
-        Tap(szButton), WaitForFrame(), Wait(2);
+        Tap(szButton);
+        WaitForFrame();
+        Wait(2);
     }
     auto SentEquip() {
         auto* p = Sent<CM_K7_Req_ItemEquip>();
@@ -149,7 +174,10 @@ TEST_F(Hangar, SellsEachChosenItemOnce) {
     Tap("UI_ItemSell_Popup/pref_FrameWork_Button_TypeD_Cancel");
 
     Tap("btn_ItemSell_MultiSelect");
-    TapItem(0), TapItem(1), TapItem(2), TapItem(1);
+    TapItem(0);
+    TapItem(1);
+    TapItem(2);
+    TapItem(1);
     ExpectFlawless("UI_AirplaneStorage", "older_hangar_items");
     Press("btn_ItemSell");
     EXPECT_THAT(TextOf("lbl_ItemSell_Popup_Price_Info"), HasSubstr("1,750"));
@@ -187,7 +215,8 @@ TEST_F(Hangar, EquipsByButtonAndByDragging) {
     EXPECT_EQ(SentEquip(), std::pair(kOwned, -1));
 
     sent.clear();
-    TapItem(2), Tap("pref_FrameWork_EquipSlot11/btn_EquipSlot");
+    TapItem(2);
+    Tap("pref_FrameWork_EquipSlot11/btn_EquipSlot");
     EXPECT_THAT(sent, IsEmpty()) << "it is not of that type";
     TapItem(2);
     InfozMgr::Instance().Edit<ItemInfo>(kGun + 2)->szItemType = "00-00-00";
@@ -227,7 +256,10 @@ TEST_F(Hangar, ResearchesAnAirplaneInTheTree) {
     EXPECT_THAT(Message(), HasSubstr(Lang(Say::TooFewLorePoints)));
 
     const auto pMade = OwnSecondPlane();
-    Answer<SM_K7_Req_PlaneTreeMake>([&](auto& msg) { msg.nErrCode = SUCCESS, msg.planeItem = pMade; });
+    Answer<SM_K7_Req_PlaneTreeMake>([&](auto& msg) {
+        msg.nErrCode = SUCCESS;
+        msg.planeItem = pMade;
+    });
     EXPECT_TRUE(Sees("Cell1_2/trn_AirplaneTree_Effect") && !Sees("Cell1_2/trn_AirplaneTree_ListItem_Block"));
     Press("btn_PlaneExchange");
     ASSERT_TRUE(Sent<CM_K7_Req_PlaneEquip>());
@@ -301,10 +333,12 @@ TEST_F(Hangar, TheLabRecommendsAnItemAndFollowsTheGuide) {
     for (int32_t i = 0; i < 3; ++i) InfozMgr::Instance().Edit<ItemInfo>(kGun + i)->nMaxUpgrade = 9;
     Tap("UI_AirplaneStorage/btn_Close");
     OpenScreen("UI_WeaponLab");
-    UI_WeaponLab::Instance()->SelectItem4Default(), Wait();
+    UI_WeaponLab::Instance()->SelectItem4Default();
+    Wait();
     EXPECT_EQ(TextOf("lbl_Weaponlab_Item_UpgradeStep"), Lang(Say::PieceLevel, 3));
     EXPECT_EQ(TextOf("lbl_ItemInfo_Value_Status_Before"), "-") << "the tables have no weights";
-    Guide(2301), Guide(2302);
+    Guide(2301);
+    Guide(2302);
     ASSERT_TRUE(Sent<CM_K7_Req_ItemUpgrade>());
     EXPECT_EQ(Sent<CM_K7_Req_ItemUpgrade>()->nItemDBIdx, kOwned);
 
@@ -335,7 +369,10 @@ TEST_F(Hangar, RemodelsSlotBySlot) {
     Press("pref_AirplaneStorage_Factory_Popup_ListItem0/btn_Remodeling");
     EXPECT_FALSE(Sent<CM_K7_Req_PlaneRemodelReset>()) << "without the item for it";
     OpenPopup("UI_Sales_Popup", {.bIsOpen = false});
-    for (int32_t nIdx : {14007, 14008}) InfozMgr::Instance().Add<ItemInfo>(nIdx), Own(nIdx, nIdx);
+    for (int32_t nIdx : {14007, 14008}) {
+        InfozMgr::Instance().Add<ItemInfo>(nIdx);
+        Own(nIdx, nIdx);
+    }
     Wait();
     Press("pref_AirplaneStorage_Factory_Popup_ListItem0/btn_Remodeling");
     ASSERT_TRUE(Sent<CM_K7_Req_PlaneRemodelReset>());
@@ -358,14 +395,17 @@ TEST_F(Hangar, WearsAMedal) {
     EXPECT_EQ(Sent<CM_K7_Req_MedalEquip>()->nInfoIdx, kMedal + 1);
 
     auto pMedal = Make<_MedalItemInfo>();
-    pMedal->Init(), pMedal->nInfoIdx = kMedal + 1;
+    pMedal->Init();
+    pMedal->nInfoIdx = kMedal + 1;
     my().older->medalDic[kMedal + 1] = my().pcinfo->dicEquipped->medalItem = pMedal;
     Answer<SM_K7_Req_MedalEquip>([](auto& msg) { msg.nErrCode = SUCCESS; });
     EXPECT_THAT(TextOf("pref_Medal_Panel_Equip"), HasSubstr("Pace : 20"));
     ExpectFlawless("UI_AirplaneStorage", "older_medals");
 
     ItemInfo medal;
-    Plain(medal).fEffect_HP = 1.004f, medal.fEffect_UpgradeProbability = 0.9f, medal.fEffect_Attack = 1.125f;
+    Plain(medal).fEffect_HP = 1.004f;
+    medal.fEffect_UpgradeProbability = 0.9f;
+    medal.fEffect_Attack = 1.125f;
     EXPECT_EQ(UI_Medal_Panel::EffectLines(medal), "Attack : 12.5\nLuck at the forge : -10\nLife : .4\n");
 }
 
@@ -374,7 +414,8 @@ TEST_F(Hangar, RaisesAnItemInTheLab) {
     OpenScreen("UI_WeaponLab");
     TapItem(0);
     ExpectFlawless("UI_WeaponLab", "older_lab");
-    Tap("btn_Execution"), Tap("btn_Execution");
+    Tap("btn_Execution");
+    Tap("btn_Execution");
     ASSERT_EQ(std::ranges::count_if(sent, [](auto& p) { return As<CM_K7_Req_ItemUpgrade>(p.get()); }), 1);
     EXPECT_EQ(Sent<CM_K7_Req_ItemUpgrade>()->nItemDBIdx, kOwned);
 
@@ -398,7 +439,8 @@ TEST_F(Hangar, RaisesAnItemInTheLab) {
     Press("btn_Execution");
     EXPECT_FALSE(Sent<CM_K7_Req_ItemUpgrade>()) << "it owns no padding";
     OpenPopup("UI_Sales_Popup", {.bIsOpen = false});
-    InfozMgr::Instance().Add<ItemInfo>(14028), Own(14028, 14028).nCnt = 2;
+    InfozMgr::Instance().Add<ItemInfo>(14028);
+    Own(14028, 14028).nCnt = 2;
     Wait();
     Press("btn_Execution");
     ASSERT_TRUE(Sent<CM_K7_Req_ItemUpgrade>());
@@ -412,11 +454,13 @@ TEST_F(Hangar, WhatNoScreenPlacesWorksToo) {
             Find("UI_AirplaneStorage").transform.GetWorld().Create(szClass + 3, &Find("UI_AirplaneStorage").transform);
         place.layer = Find("UI_AirplaneStorage").layer;
         auto& widget = place.Add<UIWidget>();
-        widget.width = int(size.x), widget.height = int(size.y);
+        widget.width = int(size.x);
+        widget.height = int(size.y);
         place.transform.SetLocalPosition({at, 0});
         Ref<UI_Base> pWindow = ResourceMgr::LoadUIPrefab(&widget, szClass);
         EXPECT_TRUE(WaitUntil([&] { return pWindow->m_bIsReady; }, 2));
-        pWindow->Show(), Wait();
+        pWindow->Show();
+        Wait();
     };
     Tap("UI_AirplaneStorage/btn_Tab3");
     put("UI_WeaponLab_CenterFrame", {-300, 0}, {640, 690});

@@ -12,9 +12,13 @@ using enum ENUM_SCENE_MGR;
 
 class LobbyVisit : public InLobby {
 protected:
-    void SetUp() override { Begin(), _UIMgr::ActiveBlind(false); }
+    void SetUp() override {
+        Begin();
+        _UIMgr::ActiveBlind(false);
+    }
     void Go(ENUM_SCENE_MGR nScene) {
-        Post<_Msg4Client_SceneChange>([&](auto& msg) { msg.nSceneIdx = nScene; }), Wait();
+        Post<_Msg4Client_SceneChange>([&](auto& msg) { msg.nSceneIdx = nScene; });
+        Wait();
     }
 };
 
@@ -29,7 +33,8 @@ TEST_F(LobbyVisit, ABattleWithoutARoomEndsThereAndItCanBeLeftAndEnteredAgain) {
     Go(SCENE_MGR_IN_GAME);
     expectLobby();
     EXPECT_TRUE(Sees("UI_Event"));
-    Back(), Wait(60);
+    Back();
+    Wait(60);
     Picture("lobby_as_shipped");
     const Ref pFrame = UI_BaseLobbyFrame::Instance();
 
@@ -37,9 +42,11 @@ TEST_F(LobbyVisit, ABattleWithoutARoomEndsThereAndItCanBeLeftAndEnteredAgain) {
     ASSERT_TRUE(WaitUntil([] { return SceneMgr_InGame::nPhase() == SceneMgr_InGame::Phase::Playing; }, 20));
     EXPECT_FALSE(Sees("UI_Lobby") || Sees("Trn_Lobby_Base_Camera"));
     for (auto* szPopup : {"UI_Option_Popup", "UI_Tip_Popup"}) { // the lobby's copies serve the battle
-        OpenPopup(szPopup), Wait();
+        OpenPopup(szPopup);
+        Wait();
         EXPECT_TRUE(Sees(szPopup));
-        OpenPopup(szPopup, {.bIsOpen = false}), Wait();
+        OpenPopup(szPopup, {.bIsOpen = false});
+        Wait();
     }
 
     SceneMgr_InGame::LoadLobbyScene();
@@ -55,7 +62,10 @@ TEST_F(InLobby, EachScreenOpensByItsNameAndClosesAgain) {
         for (int nVisit = 0; nVisit < 2; ++nVisit) { // some are kept, the others are loaded anew
             OpenScreen(szScreen);
             EXPECT_TRUE(Sees(szScreen));
-            for (int i = 0; i < 3 && _UIMgr::m_pNowOpenUI(); ++i) Back(), Wait(0.6);
+            for (int i = 0; i < 3 && _UIMgr::m_pNowOpenUI(); ++i) {
+                Back();
+                Wait(0.6);
+            }
             EXPECT_FALSE(Sees(szScreen) || Sees("Blind"));
         }
         EXPECT_THAT(TakeLog(), IsEmpty());
@@ -68,7 +78,10 @@ TEST_F(InLobby, AScreenOpensAtTheTabOfItsRule) {
         return Find(szScreen).GetInChildren<UI_FrameWork_MainTab>(true).at(0)->m_nSelectedIdx;
     };
     auto leaveAtTab = [&](const std::string& szScreen, int32_t nTab) {
-        Tap(Format("{0}/btn_Tab{1}", szScreen, nTab)), Wait(0.6), Back(), Wait(0.6);
+        Tap(Format("{0}/btn_Tab{1}", szScreen, nTab));
+        Wait(0.6);
+        Back();
+        Wait(0.6);
     };
     for (auto [szScreen, nAsked, nFirst, nLeftAt, nSecond] : {std::tuple("UI_Shop", 2, 2, 1, 2),
                                                               {"UI_Quest", 1, 1, 0, 0},
@@ -78,7 +91,8 @@ TEST_F(InLobby, AScreenOpensAtTheTabOfItsRule) {
         EXPECT_EQ(tabOnOpening(szScreen, nAsked), nFirst);
         leaveAtTab(szScreen, nLeftAt);
         EXPECT_EQ(tabOnOpening(szScreen, nAsked), nSecond);
-        Back(), Wait(0.6);
+        Back();
+        Wait(0.6);
     }
     EXPECT_THAT(TakeLog(), testing::Each(HasSubstr("ShopListInfoz == null"))); // the shop has no goods for those tabs
 }

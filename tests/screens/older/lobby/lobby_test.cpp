@@ -30,28 +30,43 @@ namespace {
 
 class Lobby : public InLobby { // each test enters by itself
 protected:
-    void SetUp() override { Begin(), _UIMgr::ActiveBlind(false); }
-    void Level(int32_t nLevel) { Cheat(Format("::level {0}", nLevel)), Wait(5); }
+    void SetUp() override {
+        Begin();
+        _UIMgr::ActiveBlind(false);
+    }
+    void Level(int32_t nLevel) {
+        Cheat(Format("::level {0}", nLevel));
+        Wait(5);
+    }
     UI_Lobby& lobby() { return *Find("UI_Lobby").Get<UI_Lobby>(); }
     std::string Asked() { // the screen and its tab. The frame is kept busy, so nothing opens
         auto* p = Last<_Msg4Client_Lobby_Open_UI>();
         const std::string szAsked = p ? Format("{0} {1}", p->szUIName, p->nMainTabIdx) : "";
-        return heard.clear(), szAsked;
+        heard.clear();
+        return szAsked;
     }
     static void HoldFrame() { UI_BaseLobbyFrame::Instance()->m_bIsLoading = true; }
     void Guide(int32_t nIdx) {
-        Post<SM_K7_Msg_UIGuide>([&](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, msg.nUIGuideIdx = nIdx; }), Wait();
+        Post<SM_K7_Msg_UIGuide>([&](auto& msg) {
+            msg.nErrCode = ERRCODE::SUCCESS;
+            msg.nUIGuideIdx = nIdx;
+        });
+        Wait();
     }
     static Ptr<_FriendInfo> Pilot(int64_t nIdx, const char* szName, bool bIsLogin = true) {
         auto p = Make<_FriendInfo>(_PCSimpleInfo(*K7DAziMgr::pPCInfo()));
-        p->nPilotIdx = nIdx, p->szNickName = szName, p->bIsLogin = bIsLogin;
+        p->nPilotIdx = nIdx;
+        p->szNickName = szName;
+        p->bIsLogin = bIsLogin;
         return p;
     }
     float Filled(std::string_view path) { return Find(path).Get<UISprite>()->fillAmount; }
 };
 
 TEST_F(Lobby, EachButtonAsksForItsScreen) {
-    Level(9), Enter(), HoldFrame();
+    Level(9);
+    Enter();
+    HoldFrame();
     EXPECT_FALSE(Sees("UI_Lobby_GuideMission") || Sees("UI_Lobby_Bottom_AirplaneList"));
     Tap("UI_Lobby_Bottom_Buttons/pref_Challenge_Menu/btn_Open");
     const std::pair<const char*, const char*> ways[] = {{"Hangar", "UI_AirplaneStorage 0"},
@@ -74,14 +89,17 @@ TEST_F(Lobby, EachButtonAsksForItsScreen) {
         EXPECT_EQ(Asked(), szScreen);
     }
     ExpectFlawless("UI_Lobby", "lobby_grown");
-    Post<_Msg4ClickedButton_Lobby>([](auto& msg) { msg.nButton = 2; }), Wait();
+    Post<_Msg4ClickedButton_Lobby>([](auto& msg) { msg.nButton = 2; });
+    Wait();
     EXPECT_FALSE(Sees("pref_Raid"));
     Tap("pref_Gift/btn_Open");
     EXPECT_TRUE(Sees("UI_Gift"));
 }
 
 TEST_F(Lobby, ClosedGatesShowHintsUntilTheTutorialOpensThem) {
-    Level(9), Enter(false), HoldFrame();
+    Level(9);
+    Enter(false);
+    HoldFrame();
     for (std::string szButton : {"pref_WeaponLab", "pref_Quest", "pref_Trafficker"}) {
         Tap(szButton + "/btn_Disabled");
         EXPECT_EQ(TextOf(szButton + "/trn_Disable_Hint"), "Not open yet.");
@@ -94,17 +112,23 @@ TEST_F(Lobby, ClosedGatesShowHintsUntilTheTutorialOpensThem) {
 
     Guide(22);
     EXPECT_TRUE(Sees("pref_PVP/trn_Disable") && !Sees("pref_Raid/trn_Disable"));
-    Post<_Msg4Client_Tutorial_Guide_ButtonClicked>([](auto& msg) { msg.nButtonIdx = 1012; }), Wait();
+    Post<_Msg4Client_Tutorial_Guide_ButtonClicked>([](auto& msg) { msg.nButtonIdx = 1012; });
+    Wait();
     EXPECT_EQ(Asked(), "UI_Challenge 0");
-    Guide(7), Post<_Msg4ClickedButton_Lobby>(), Wait();
+    Guide(7);
+    Post<_Msg4ClickedButton_Lobby>();
+    Wait();
     EXPECT_TRUE(Sees("pref_Raid/trn_Disable"));
 }
 
 TEST_F(Lobby, ANewPlayerSeesTheGuideAndChoosesAnAirplane) {
     auto pOther = K7DAziMgr::GetMyPlane(-1).planeInfo->Clone();
-    pOther->nDBIdx = 9001, pOther->nInfoIdx = 42, pOther->nEquipPos = ITEM_EQUIPPOS::UNKNOWN;
+    pOther->nDBIdx = 9001;
+    pOther->nInfoIdx = 42;
+    pOther->nEquipPos = ITEM_EQUIPPOS::UNKNOWN;
     my().planedic[9001] = pOther;
-    Level(8), Enter();
+    Level(8);
+    Enter();
     EXPECT_TRUE(Sees("UI_Lobby_GuideMission") && !Sees("UI_Lobby_Bottom_Buttons"));
     EXPECT_EQ(FindAll("UI_Bottom_AirplaneList_ListItem").size(), 2);
     Tap("pref_Bottom_AirplaneList_ListItem1/btn_Bottom_AirplaneList_ListItem");
@@ -121,20 +145,23 @@ TEST_F(Lobby, ItTellsOfChatPurchasesAndInvitations) {
     Enter();
     for (int i = 1; i <= 6; ++i)
         Answer<SM_K7_Req_Chat>([&](auto& msg) {
-            msg.nErrCode = ERRCODE::SUCCESS, msg.nChatType = CHAT_TYPE::NORMAL, msg.szChat = Format("line {0}", i);
+            msg.nErrCode = ERRCODE::SUCCESS;
+            msg.nChatType = CHAT_TYPE::NORMAL;
+            msg.szChat = Format("line {0}", i);
             msg.pcinfo = Make<_MicroPCInfo>(*Pilot(5, "Bert"));
         });
     EXPECT_THAT(TextOf("btn_Lobby_Chatting"), testing::MatchesRegex("[^12]*line 3.*line 6"));
     EXPECT_FALSE(Sees("lbl_Chatting_Hint"));
     Picture("lobby_chat");
 
-    Post<SM_K7_Req_IAPGhem>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; }), Wait();
+    Post<SM_K7_Req_IAPGhem>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; });
+    Wait();
     EXPECT_EQ(Message(), Lang(Say::NothingWasCharged));
 
     auto invite = [&](int64_t nTo) {
         Post<SM_K7_Msg_FormationInvite>([&](auto& msg) {
             msg.nFormationIdx = 5;
-            msg.FromPCInfo = Make<_MicroPCInfo>(*Pilot(5, "[b]Bert")),
+            msg.FromPCInfo = Make<_MicroPCInfo>(*Pilot(5, "[b]Bert"));
             msg.ToPCInfo = Make<_MicroPCInfo>(*Pilot(nTo, ""));
         });
         Wait();
@@ -148,12 +175,15 @@ TEST_F(Lobby, ItTellsOfChatPurchasesAndInvitations) {
 }
 
 TEST_F(Lobby, BannersTakeTurnsAndLeadSomewhere) {
-    GlobalValue::szBannerImgz = "Dungeon_01,Dungeon_02,Dungeon_03", GlobalValue::nBannerCount = 5;
+    GlobalValue::szBannerImgz = "Dungeon_01,Dungeon_02,Dungeon_03";
+    GlobalValue::nBannerCount = 5;
     _gValueMgr::Instance()->m_bIsCanPlayMovieOnAndroid = true;
-    Enter(), HoldFrame();
+    Enter();
+    HoldFrame();
     Picture("lobby_banner");
     for (auto* szScreen : {"UI_Shop 2", "UI_RVR 0"}) {
-        Wait(10), Tap("btn_Lobby_Banner");
+        Wait(10);
+        Tap("btn_Lobby_Banner");
         EXPECT_EQ(Asked(), szScreen);
     }
     Tap("pref_Lobby_Buff_Ghem/btn_Open");
@@ -163,15 +193,19 @@ TEST_F(Lobby, BannersTakeTurnsAndLeadSomewhere) {
 TEST_F(Lobby, ItsClockCountsDownToTheWar) {
     auto& war = InfozMgr::Instance().Add<RVRScheduleInfo>(1);
     war.szServiceGroup = K7DAziMgr::pData()->strServiceGroup = "A";
-    war.nStartTime = 1240, war.nEndTime = 1300; // it is noon
+    war.nStartTime = 1240;
+    war.nEndTime = 1300; // it is noon
     InfozMgr::Instance().Prepare();
-    Level(9), Enter();
+    Level(9);
+    Enter();
     EXPECT_EQ(TextOf("UI_Lobby/lbl_RVR_Time_Remaining"), K7DAziMgr::pData()->GetNextRVRTimeString());
-    Skip(20 * 60), Wait(1);
+    Skip(20 * 60);
+    Wait(1);
     EXPECT_THAT(TextOf("UI_Lobby/lbl_RVR_Time_Remaining"), testing::StartsWith("19:"));
     EXPECT_THAT(TextOf("lbl_WeaponLab_EventTime"), HasSubstr("39"));
     ExpectFlawless("UI_Lobby", "lobby_clocks");
-    Skip(25 * 60), Wait(1);
+    Skip(25 * 60);
+    Wait(1);
     EXPECT_TRUE(Sees("UI_Lobby/lbl_RVR_Time_Start") && !Sees("UI_Lobby/lbl_RVR_Time_Remaining"));
 }
 
@@ -179,14 +213,19 @@ TEST_F(Lobby, TheGiftForAnAdvertisementWaitsForItsTime) {
     auto& values = *_gValueMgr::Instance();
     values.m_bIsCanPlayMovieOnAndroid = true;
     Enter();
-    Tap("btn_AD_Reward_List"), WaitForFrame();
+    Tap("btn_AD_Reward_List");
+    WaitForFrame();
     EXPECT_TRUE(Sees("UI_Lobby_ADReward_Popup"));
     Back();
     my().GetNextMovieAdReward(); // begins the day
-    my().movieAdRewardStep->nLastRecvStep = 0, my().movieAdRewardStep->nLastRecvEpoch = _Preset::Util::NowUnixTime();
-    Wait(1), heard.clear(), Tap("btn_AD_Reward");
+    my().movieAdRewardStep->nLastRecvStep = 0;
+    my().movieAdRewardStep->nLastRecvEpoch = _Preset::Util::NowUnixTime();
+    Wait(1);
+    heard.clear();
+    Tap("btn_AD_Reward");
     EXPECT_FALSE(Last<_Msg4Client_AD>());
-    Skip(double(my().GetNextMovieAdReward().nRemainSec)), Wait(1);
+    Skip(double(my().GetNextMovieAdReward().nRemainSec));
+    Wait(1);
     EXPECT_EQ(TextOf("lbl_AD_Reward_Time_Value"), Lang(Say::GiftReady));
     Tap("btn_AD_Reward");
     EXPECT_TRUE(Last<_Msg4Client_AD>() && values.m_CurrentAdPos == ENUM_AD_POSITION::AD_COMMON_BUTTON);
@@ -197,10 +236,12 @@ TEST_F(Lobby, AFullIdleGaugeBringsAStuntAndItsReward) {
     Enter();
     auto& nTouches = _gValueMgr::Instance()->m_nIdleClickCnt;
     auto& town = *lobby().m_pMain_Town_RTT;
-    _gValueMgr::Instance()->m_fIdleClickTick_Interval = 1, nTouches = 0;
+    _gValueMgr::Instance()->m_fIdleClickTick_Interval = 1;
+    nTouches = 0;
     town.StartRoutine(town.DoIdlePlayMain());
     ASSERT_TRUE(WaitUntil([&] { return nTouches == 1; }, 2));
-    Tap("btn_Lobby_ViewModePlay"), Tap("btn_Lobby_ViewModePlay");
+    Tap("btn_Lobby_ViewModePlay");
+    Tap("btn_Lobby_ViewModePlay");
     EXPECT_EQ(nTouches, 2) << "the second came too soon";
     Wait(1);
     EXPECT_FLOAT_EQ(Filled("spr_Effect_Gauge_Viewmode"), 0.3f);
@@ -212,13 +253,15 @@ TEST_F(Lobby, AFullIdleGaugeBringsAStuntAndItsReward) {
 
 TEST_F(Lobby, FriendsAreInvitedAndThePartyIsLeft) {
     Enter();
-    Tap("pref_Party/btn_Open"), WaitForFrame();
+    Tap("pref_Party/btn_Open");
+    WaitForFrame();
     EXPECT_TRUE(Sent<CM_K7_Req_RecommendFriend>() && Sees("lbl_Party_Empty") && !Sees("trn_Lobby_Left_Menu"));
     const auto pBert = Pilot(5, "Bert"), pCora = Pilot(6, "Cora", false), pDirk = Pilot(7, "Dirk");
     Post<SM_K7_Req_RecommendFriend>([&](auto& msg) { msg.recommendFriendz = {pDirk}; });
     Post<SM_K7_Req_RecommendFriend>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; });
     Post<SM_K7_Req_FriendList>([&](auto& msg) {
-        msg.listFollow = {pCora, pBert}, msg.listFollower = {pBert, pDirk, pCora};
+        msg.listFollow = {pCora, pBert};
+        msg.listFollower = {pBert, pDirk, pCora};
     });
     Wait();
     EXPECT_EQ(TextOf("UI_Lobby_Party_ListItem/lbl_Pilot_Name"), "Dirk");
@@ -235,7 +278,8 @@ TEST_F(Lobby, FriendsAreInvitedAndThePartyIsLeft) {
     Answer<SM_K7_Req_FormationInviteAccept>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; });
     EXPECT_FALSE(Sees("UI_Lobby_Party_Info"));
     Answer<SM_K7_Req_FormationInviteAccept>([&](auto& msg) {
-        msg.nErrCode = ERRCODE::SUCCESS, msg.nFormationIdx = 5;
+        msg.nErrCode = ERRCODE::SUCCESS;
+        msg.nFormationIdx = 5;
         msg.formationMemberz = {pBert, Pilot(K7DAziMgr::GetMyPilotIdx(), "Anna")};
     });
     EXPECT_EQ(FindAll("UI_Lobby_Party_Info_ListItem").size(), 2);
@@ -254,24 +298,33 @@ TEST_F(Lobby, FriendsAreInvitedAndThePartyIsLeft) {
 TEST_F(Lobby, TheTutorialsArrowsStandForButtons) {
     for (int32_t nIdx : {2, 29}) {
         auto& step = InfozMgr::Instance().Add<UIGuideInfo>(nIdx);
-        step.nFingerDirection = 2, step.nButtonClicked = 1000 + nIdx, step.nNpcTalkIdx = Say::SomebodyWantsToSeeYou,
+        step.nFingerDirection = 2;
+        step.nButtonClicked = 1000 + nIdx;
+        step.nNpcTalkIdx = Say::SomebodyWantsToSeeYou;
         step.bIsNPCLeft = true;
     }
     auto& layer = Load<UI_Lobby_Tutorial_Guide_Base>();
     auto& arrow = *layer.Arrow("Hangar");
     auto told = [&] { return Last<_Msg4Client_Tutorial_Guide_ButtonClicked>()->nButtonIdx; };
-    layer.Show(), Wait();
+    layer.Show();
+    Wait();
     EXPECT_FALSE(Sees("UI_Lobby_Tutorial_Guide") || Sees("lbl_Tutorial_Left"));
-    arrow.Show(), layer.SetETCData(2), layer.RefreshUI(), Wait();
+    arrow.Show();
+    layer.SetETCData(2);
+    layer.RefreshUI();
+    Wait();
     EXPECT_TRUE(Sees("txr_Tutorial_GuideArrow_RightUpper") && Sees("lbl_Tutorial_Left") && !Sees("lbl_Tutorial_Right"));
     Picture("lobby_tutorial");
     Tap("btn_Tutorial_GuideArrow");
     EXPECT_TRUE(told() == 1002 && !arrow.m_bIsShow);
 
     auto hold = [&](bool b) {
-        Post<_Msg4Client_DragableItem_ButtonOnPress>([&](auto& msg) { msg.bOnPress = b; }), Wait();
+        Post<_Msg4Client_DragableItem_ButtonOnPress>([&](auto& msg) { msg.bOnPress = b; });
+        Wait();
     };
-    arrow.SetData(29), arrow.Show(), hold(false);
+    arrow.SetData(29);
+    arrow.Show();
+    hold(false);
     EXPECT_TRUE(told() == 0 && arrow.m_bIsShow);
     hold(true);
     EXPECT_EQ(told(), 1029);
@@ -283,12 +336,18 @@ TEST_F(Lobby, TheTutorialsArrowsStandForButtons) {
 
 TEST_F(Lobby, TheStatusPanelAndTheSpareMenus) {
     auto& row = InfozMgr::Instance().Add<AirplaneInfo>(9000);
-    row.nTreeAttack = 10, row.nMachineGunCount = 2, row.bIsBomb = true;
+    row.nTreeAttack = 10;
+    row.nMachineGunCount = 2;
+    row.bIsBomb = true;
     auto& panel = Load<UI_Airplane_Status>();
     panel.GetGameObject().Add<UIPanel>().sortingOrder = 10; // a host's
-    panel.Show(), panel.RefreshUI();
+    panel.Show();
+    panel.RefreshUI();
     EXPECT_FALSE(panel.m_bIsShow) << "without an airplane";
-    panel.SetAirplane(9000), panel.Show(), Bus().PostRefresh(), Wait();
+    panel.SetAirplane(9000);
+    panel.Show();
+    Bus().PostRefresh();
+    Wait();
     EXPECT_FLOAT_EQ(Filled("pref_FrameWork_Gauge_ATK/spr_Gauge_Value"), 0.7f);
     EXPECT_EQ(TextOf("lbl_Equip_Value1") + TextOf("lbl_Equip_Value2") + TextOf("lbl_Equip_Value6"), "2NoYes");
     Picture("lobby_airplane_status");
@@ -296,13 +355,17 @@ TEST_F(Lobby, TheStatusPanelAndTheSpareMenus) {
 
     auto& menu = Load("UI_Bottom_Etc_Menu");
     menu.GetGameObject().Add<UIPanel>(); // a host's
-    menu.Show(), Bus().PostRefresh(), Wait();
+    menu.Show();
+    Bus().PostRefresh();
+    Wait();
     ExpectFlawless("UI_Bottom_Etc_Menu", "lobby_etc_menu");
-    Tap("pref_Ranking/btn_Open"), menu.Hide();
+    Tap("pref_Ranking/btn_Open");
+    menu.Hide();
     EXPECT_EQ(Asked(), "UI_Ranking 3");
 
     Load("UI_Lobby_Party_Invite");
-    Post<SM_K7_Req_FriendList>([](auto& msg) { msg.listFollow = msg.listFollower = {Pilot(5, "Bert")}; }), Wait();
+    Post<SM_K7_Req_FriendList>([](auto& msg) { msg.listFollow = msg.listFollower = {Pilot(5, "Bert")}; });
+    Wait();
     EXPECT_EQ(TextOf("lbl_Pilot_Name"), "Bert");
     ExpectFlawless("UI_Lobby_Party_Invite", "lobby_invite_screen");
 }
@@ -317,7 +380,8 @@ TEST_F(Lobby, PortraitAndBalloonsDrawIntoTextures) {
     EXPECT_EQ(portrait.GetRenderTexture()->width, 512);
 
     auto* pBalloon = ResourceMgr::LoadPrefab<UI_Object_GloryBallon>(nullptr, "UI_Object_GloryBallon_Allies");
-    Wait(), pBalloon->Show();
+    Wait();
+    pBalloon->Show();
     EXPECT_EQ(Find("Trn_RTT_Camera").Get<Camera>()->target, pBalloon->GetRenderTexture());
     EXPECT_EQ(pBalloon->GetRenderTexture()->width, 230);
 }
@@ -340,7 +404,8 @@ TEST_F(Fighter, TheObserversVeilFollowsTheHerosDeath) {
     ASSERT_EQ(SceneMgr_InGame::nPhase(), SceneMgr_InGame::Phase::Playing);
     hero().enabled = false; // or he would get up again
     for (bool bIsLive : {true, false, true}) {
-        hero().m_bIsLive = bIsLive, Frame();
+        hero().m_bIsLive = bIsLive;
+        Frame();
         EXPECT_EQ(veil.m_bIsShow, !bIsLive);
         if (!bIsLive) Picture("lobby_observer");
     }

@@ -22,15 +22,19 @@ protected:
     static _RVRNode& AddNode(int32_t n, NATION nOwner, const char* szLinks, int32_t nAttribute = 0) {
         InfozMgr::Instance().Add<RVRNodeNameStringInfo>(n).szString_KOR = Format("Ford {0}", n);
         auto& row = InfozMgr::Instance().Add<RVRNodeInfo>(100 + n);
-        row.nNodeIdx = row.nNameIdx = n, row.nWarType = n % 5;
-        row.nOwner = Int(nOwner), row.szLinkedNodez = szLinks, row.nAttribute = nAttribute;
+        row.nNodeIdx = row.nNameIdx = n;
+        row.nWarType = n % 5;
+        row.nOwner = Int(nOwner);
+        row.szLinkedNodez = szLinks;
+        row.nAttribute = nAttribute;
         auto& node = data().rvrlistdata.rvrNodeDataDic[row.nIdx];
         node.SetInfoz(row);
         return *node.rvrNodeInfo;
     }
     static Ptr<_PCSimpleInfo> Pilot(NATION nNation) {
         auto pPilot = Make<_PCSimpleInfo>(*K7DAziMgr::pPCInfo());
-        pPilot->szNickName = "[b]Ada", pPilot->nNationCode = Int(nNation);
+        pPilot->szNickName = "[b]Ada";
+        pPilot->nNationCode = Int(nNation);
         return pPilot;
     }
 
@@ -40,10 +44,13 @@ protected:
     }
     void AnswerRankings() {
         Answer<SM_K7_Req_RVRNodeList>([](auto& msg) {
-            msg.nErrCode = ERRCODE::SUCCESS, msg.nMyRvRRank = 12, msg.nMyRvRRankPoint = 340;
+            msg.nErrCode = ERRCODE::SUCCESS;
+            msg.nMyRvRRank = 12;
+            msg.nMyRvRRankPoint = 340;
             for (int32_t nRank = 1; nRank <= 4; ++nRank) {
                 auto pEntry = Make<_RankPCInfo>(*K7DAziMgr::pPCInfo(), 0);
-                pEntry->nRanking = nRank, pEntry->szNickName = "Lantern";
+                pEntry->nRanking = nRank;
+                pEntry->szNickName = "Lantern";
                 msg.rvrAlliRankPCInfoz.push_back(pEntry);
             }
             msg.rvrAxisRankPCInfoz.push_back(Make<_RankPCInfo>(1, "Shadow", 0));
@@ -82,27 +89,34 @@ TEST_F(Realm, TheWarScreenStandsWithoutAnyPlace) {
 
 TEST_F(Realm, TheClockCountsTheLastHalfHourDown) {
     auto& war = InfozMgr::Instance().Add<RVRScheduleInfo>(1);
-    war.szServiceGroup = data().strServiceGroup = "A", war.nStartTime = 1240, war.nEndTime = 1300; // it is noon
+    war.szServiceGroup = data().strServiceGroup = "A";
+    war.nStartTime = 1240;
+    war.nEndTime = 1300; // it is noon
     InfozMgr::Instance().Prepare();
     Load("UI_RVR");
     EXPECT_EQ(TextOf("lbl_RVR_Time_Remaining_Value"), data().GetNextRVRTimeString());
-    Skip(20 * 60), Wait(1);
+    Skip(20 * 60);
+    Wait(1);
     EXPECT_THAT(TextOf("lbl_RVR_Time_Remaining_Value"), testing::StartsWith("19:"));
     ExpectFlawless("UI_RVR", "older_realm_clock");
-    Skip(25 * 60), Wait(1);
+    Skip(25 * 60);
+    Wait(1);
     EXPECT_TRUE(Sees("lbl_RVR_Time_Start"));
     EXPECT_FALSE(Sees("lbl_RVR_Time_Remaining_Value"));
 }
 
 TEST_F(Realm, ANewGoalTurnsTheMarkBackFirst) {
-    AddNode(0, NATION::ALLI, "1,7", 1), AddNode(1, NATION::ALLI, "0"), AddNode(7, NATION::ALLI, "0");
+    AddNode(0, NATION::ALLI, "1,7", 1);
+    AddNode(1, NATION::ALLI, "0");
+    AddNode(7, NATION::ALLI, "0");
     Load("UI_RVR");
     Tap("UI_RVR/btn_Tab1");
     EXPECT_TRUE(IsMarkOn("pref_Node00")) << "its base";
     auto select = [](int32_t n) {
         Post<_Msg4Client_UI_RVR_SelectNodeItem>([n](auto& msg) { msg.nTargetNodeIdx = n; });
     };
-    select(1), Wait(0.6);
+    select(1);
+    Wait(0.6);
     ASSERT_FALSE(IsMarkOn("pref_Node00"));
     select(7);
     EXPECT_TRUE(WaitUntil([&] { return IsMarkOn("pref_Node00"); }, 2.5));
@@ -123,8 +137,12 @@ TEST_F(Realm, APlaceOnAWorldMapHasNoNameAndTakesNoTap) {
 }
 
 TEST_F(Realm, WaysLeadOverOwnPlacesAndTheEarlierLinkWins) {
-    AddNode(0, NATION::ALLI, "4,2,1", 1), AddNode(1, NATION::ALLI, "0,3"), AddNode(2, NATION::ALLI, "0,3");
-    AddNode(3, NATION::AXIS, "1,2,5"), AddNode(4, NATION::AXIS, "0,3"), AddNode(5, NATION::AXIS, "3");
+    AddNode(0, NATION::ALLI, "4,2,1", 1);
+    AddNode(1, NATION::ALLI, "0,3");
+    AddNode(2, NATION::ALLI, "0,3");
+    AddNode(3, NATION::AXIS, "1,2,5");
+    AddNode(4, NATION::AXIS, "0,3");
+    AddNode(5, NATION::AXIS, "3");
     auto& map = Load<UI_RVR_AreaMap>();
     map.SetArea(RVR_AREA::Europe);
     EXPECT_THAT(map.CheckPathFinder(0, 3), ElementsAre(0, 2, 3));
@@ -134,10 +152,14 @@ TEST_F(Realm, WaysLeadOverOwnPlacesAndTheEarlierLinkWins) {
 }
 
 TEST_F(Realm, TheMarkFliesToAnEnemyPlaceAndThePlayerJoinsItsBattle) {
-    AddNode(0, NATION::ALLI, "1", 1), AddNode(1, NATION::ALLI, "0,2", 3), AddNode(2, NATION::AXIS, "1", 6);
-    AddNode(8, NATION::AXIS, "", 1), AddNode(9, NATION::ALLI, "").nState = RVR_STATE::WAIT;
+    AddNode(0, NATION::ALLI, "1", 1);
+    AddNode(1, NATION::ALLI, "0,2", 3);
+    AddNode(2, NATION::AXIS, "1", 6);
+    AddNode(8, NATION::AXIS, "", 1);
+    AddNode(9, NATION::ALLI, "").nState = RVR_STATE::WAIT;
     AddNode(10, NATION::AXIS, "").nState = RVR_STATE::WAR;
-    Enter(), OpenScreen("UI_RVR");
+    Enter();
+    OpenScreen("UI_RVR");
     AnswerRankings();
     EXPECT_EQ(TextOf("lbl_RVR_Alliance_Count0") + TextOf("lbl_BattleZone_Context0"), "3Ford 9");
     ExpectFlawless("UI_RVR", "older_realm_overview");
@@ -156,10 +178,11 @@ TEST_F(Realm, TheMarkFliesToAnEnemyPlaceAndThePlayerJoinsItsBattle) {
     for (int32_t nNodeIdx : {101, 102}) {
         EXPECT_EQ(TextOf("pref_Allies/lbl_Side_UserCount"), "[0/5]");
         Answer<SM_K7_Req_RVRNodeBattleInfo>([&](auto& msg) {
-            msg.nErrCode = ERRCODE::SUCCESS, msg.nNodeIdx = nNodeIdx;
+            msg.nErrCode = ERRCODE::SUCCESS;
+            msg.nNodeIdx = nNodeIdx;
             for (int i = 0; i < 7; ++i) msg.listMissionPCInfo.push_back(Pilot(NATION::ALLI));
-            msg.listMissionPCInfo.push_back(Pilot(NATION::AXIS)),
-                msg.listMissionPCInfo.push_back(Pilot(NATION::MIDDLE));
+            msg.listMissionPCInfo.push_back(Pilot(NATION::AXIS));
+            msg.listMissionPCInfo.push_back(Pilot(NATION::MIDDLE));
         });
     }
     EXPECT_EQ(TextOf("pref_Allies/lbl_Side_UserCount"), "[6/5]");
@@ -169,21 +192,27 @@ TEST_F(Realm, TheMarkFliesToAnEnemyPlaceAndThePlayerJoinsItsBattle) {
     ASSERT_TRUE(Sent<CM_K7_Req_RVREnter>());
     EXPECT_EQ(Sent<CM_K7_Req_RVREnter>()->nNodeIdx, 102);
 
-    Tap("btn_RVR_Ranking"), WaitForFrame(); // which must not keep the place's popup shut afterwards
-    Tap("UI_RVR_Ranking_Popup/pref_FrameWork_Button_TypeC"), Wait(2.1);
-    Tap("pref_Node02/btn_NodeIcon"), WaitForFrame();
+    Tap("btn_RVR_Ranking");
+    WaitForFrame(); // which must not keep the place's popup shut afterwards
+    Tap("UI_RVR_Ranking_Popup/pref_FrameWork_Button_TypeC");
+    Wait(2.1);
+    Tap("pref_Node02/btn_NodeIcon");
+    WaitForFrame();
     EXPECT_EQ(TextOf("UI_RVR_Popup/pref_Allies/lbl_Side_UserCount"), "[0/5]");
 }
 
 TEST_F(Realm, TheRankingShowsTheChosenSide) {
-    Open("UI_RVR_Ranking_Popup"), Wait();
+    Open("UI_RVR_Ranking_Popup");
+    Wait();
     EXPECT_TRUE(Sees("lbl_Ranking_NoRows"));
-    AnswerRankings(), Wait();
+    AnswerRankings();
+    Wait();
     EXPECT_EQ(FindAll("txr_Medal").size(), 3);
     EXPECT_EQ(TextOf("lbl_Place"), "4");
     EXPECT_EQ(TextOf("lbl_RVR_Player_Ranking"), "12");
     ExpectFlawless("UI_RVR_Ranking_Popup", "older_realm_ranking");
-    Tap("btn_RVR_Ranking_Axis"), Wait();
+    Tap("btn_RVR_Ranking_Axis");
+    Wait();
     EXPECT_EQ(TextOf("lbl_RVR_User_NickName"), "Shadow");
 }
 
@@ -193,7 +222,8 @@ TEST_F(Realm, TheRankingPanelAsksAndAppearsAndTheLegendStands) {
     AnswerRankings();
     EXPECT_EQ(FindAll("lbl_RVR_User_NickName").size(), 4);
     ExpectFlawless("UI_RVR_Ranking", "older_realm_panel");
-    Tap("btn_RVR_Ranking_Axis"), AnswerRankings();
+    Tap("btn_RVR_Ranking_Axis");
+    AnswerRankings();
     EXPECT_EQ(TextOf("lbl_RVR_User_NickName"), "Shadow");
     panel.Hide();
 
@@ -203,7 +233,8 @@ TEST_F(Realm, TheRankingPanelAsksAndAppearsAndTheLegendStands) {
 }
 
 TEST_F(Realm, RoomsShowTheirMembersOrTheirRewards) {
-    Enter(), OpenScreen("UI_PVP");
+    Enter();
+    OpenScreen("UI_PVP");
     EXPECT_TRUE(Sees("lbl_PVP_NoRooms"));
     EXPECT_TRUE(Sent<CM_K7_Req_PVPRoomList>()->bIsView);
 
@@ -211,9 +242,12 @@ TEST_F(Realm, RoomsShowTheirMembersOrTheirRewards) {
     Answer<SM_K7_Req_PVPRoomList>([&](auto& msg) {
         for (int32_t nRoom : {0, 1, 2}) {
             auto& row = InfozMgr::Instance().Add<PVPRoomInfo>(nRoom);
-            row.nRoomNameIdx = Say::RealmNorth + nRoom, row.nMinLevel = 10, row.nMaxLevel = 20;
+            row.nRoomNameIdx = Say::RealmNorth + nRoom;
+            row.nMinLevel = 10;
+            row.nMaxLevel = 20;
             auto pRoom = Make<_PVPRoomInfo>();
-            pRoom->nIdx = nRoom, pRoom->nState = PVP_STATE::WAIT;
+            pRoom->nIdx = nRoom;
+            pRoom->nState = PVP_STATE::WAIT;
             for (int i = 0; i < (nRoom ? 3 : 13); ++i) pRoom->listMissionPCInfo.push_back(Pilot(NATION::ALLI));
             pRoom->listMissionPCInfo.push_back(nullptr);
             msg.roomList.push_back(pRoom);
@@ -233,14 +267,19 @@ TEST_F(Realm, RoomsShowTheirMembersOrTheirRewards) {
 TEST_F(Realm, TheTotalRankingAsksForItsColumnAndPage) {
     auto pRecord = Make<_Record_PilotBattle>();
     pRecord->pvpRecord = Make<_BattleRecord>();
-    pRecord->pvpRecord->nKill = 7, pRecord->pvpRecord->nDeath = 3;
+    pRecord->pvpRecord->nKill = 7;
+    pRecord->pvpRecord->nDeath = 3;
     my().older->recordPilotBattle = pRecord;
     auto answer = [&](RANKING_TAB nTab) {
         Answer<SM_K7_Req_TotalRanking>([&](auto& msg) {
-            msg.nErrCode = ERRCODE::SUCCESS, msg.nRankingTab = nTab, msg.nMyRanking = 8, msg.nLastPage = 3;
+            msg.nErrCode = ERRCODE::SUCCESS;
+            msg.nRankingTab = nTab;
+            msg.nMyRanking = 8;
+            msg.nLastPage = 3;
             for (int32_t nRank = 1; nRank <= 4; ++nRank) {
                 auto pEntry = Make<_TotalRankPCInfo>();
-                pEntry->nRanking = nRank, pEntry->microPCInfo = Make<_MicroPCInfo>(*Pilot(NATION::ALLI));
+                pEntry->nRanking = nRank;
+                pEntry->microPCInfo = Make<_MicroPCInfo>(*Pilot(NATION::ALLI));
                 if (nRank < 4) pEntry->battleRecord = pRecord;
                 msg.rankPCInfoz.push_back(pEntry);
             }
@@ -268,20 +307,25 @@ TEST_F(Realm, TheTotalRankingAsksForItsColumnAndPage) {
 
 TEST_F(Realm, ASideIsChosenOnceAndARefusedPilotEndsTheGame) {
     for (int32_t n : {0, 1, 2, 3}) AddNode(n, n ? NATION::ALLI : NATION::AXIS, "");
-    Load("UI_Title_Frame"), Wait(1.2);
-    Post<SM_K7_Req_NickNameCheck>(), Wait();
+    Load("UI_Title_Frame");
+    Wait(1.2);
+    Post<SM_K7_Req_NickNameCheck>();
+    Wait();
     EXPECT_NE(Message(), "") << "the login tells that the name is refused";
     EXPECT_FALSE(Sees("btn_Camp_Allies_Join"));
-    Post<SM_K7_Req_NickNameCheck>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; }), Wait();
+    Post<SM_K7_Req_NickNameCheck>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; });
+    Wait();
     EXPECT_EQ(TextOf("lbl_Camp_Infor_AlliesRVRPercent"), "75.0%");
     ExpectFlawless("UI_Camp", "older_camp");
-    Tap("btn_Camp_Allies_Join"), Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    Tap("btn_Camp_Allies_Join");
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     ASSERT_TRUE(Last<_Msg4Client_UI_Login_Nation>());
     EXPECT_EQ(Last<_Msg4Client_UI_Login_Nation>()->nNation, NATION::ALLI);
     Tap("btn_Camp_Axis_Join");
     EXPECT_EQ(Message(), "");
 
-    Post<SM_K7_CreateUserInfo>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; }), Wait();
+    Post<SM_K7_CreateUserInfo>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; });
+    Wait();
     EXPECT_FALSE(Sees("btn_Camp_Allies_Join"));
     EXPECT_FALSE(client->engine.world.quit);
     EXPECT_NE(Message(), "");

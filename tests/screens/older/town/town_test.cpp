@@ -38,7 +38,8 @@ protected:
         Done<SM_K7_Req_TownList>([](auto& msg) {
             for (int32_t n = 1; n <= 12; ++n) {
                 msg.townInfoz.push_back(Make<_TownInfo>());
-                msg.townInfoz.back()->nTownNum = n, msg.townInfoz.back()->nFullRatio = 8 * n;
+                msg.townInfoz.back()->nTownNum = n;
+                msg.townInfoz.back()->nFullRatio = 8 * n;
             }
         });
         Arrive();
@@ -46,45 +47,60 @@ protected:
         Done<SM_K7_Msg_TownPosSync>([](auto& msg) {
             for (auto [nPilotIdx, x] : {std::pair{kMe, 0}, {kAda, -110}, {kBo, 120}}) {
                 msg.listTownPosz.push_back(Make<_TownPosWithPilotIdx>());
-                msg.listTownPosz.back()->nPilotIdx = nPilotIdx, msg.listTownPosz.back()->pos = Make<_TownPos>(x, 0);
+                msg.listTownPosz.back()->nPilotIdx = nPilotIdx;
+                msg.listTownPosz.back()->pos = Make<_TownPos>(x, 0);
             }
         });
         Wait(2.5);
     }
     void Arrive(bool bWait = true) {
         auto msg = Make<SM_K7_Req_TownEnter>();
-        msg->nErrCode = ERRCODE::SUCCESS, msg->nTownIdx = 2;
+        msg->nErrCode = ERRCODE::SUCCESS;
+        msg->nTownIdx = 2;
         msg->listTownPC = {Pilot(kMe), Pilot(kAda, "[b]Bargains"), nullptr, Pilot(kBo), Pilot(kBo)};
         OlderWire::Receive(msg);
         if (bWait) Wait(0.2);
     }
 
     template <class M> void Done(auto fill) {
-        Answer<M>([&](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS, fill(msg); });
+        Answer<M>([&](auto& msg) {
+            msg.nErrCode = ERRCODE::SUCCESS;
+            fill(msg);
+        });
     }
     template <class M> void Fail() {
         Answer<M>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; });
     }
     static Ptr<_TownPCInfo> Pilot(int64_t nPilotIdx, const char* szShopName = "") {
         auto p = Make<_TownPCInfo>();
-        p->szShopName = szShopName, p->szShopMarkItemType = "00-00-00", p->nShopMarkItemGrade = 3;
+        p->szShopName = szShopName;
+        p->szShopMarkItemType = "00-00-00";
+        p->nShopMarkItemGrade = 3;
         auto& pilot = *(p->pcinfo = Make<_PCSimpleInfo>(*my().pcinfo));
-        pilot.nPilotIdx = nPilotIdx, pilot.nLevel = int32_t(nPilotIdx) * 3, pilot.nNationCode = nPilotIdx != kAda;
+        pilot.nPilotIdx = nPilotIdx;
+        pilot.nLevel = int32_t(nPilotIdx) * 3;
+        pilot.nNationCode = nPilotIdx != kAda;
         pilot.szNickName = nPilotIdx == kMe ? "Wren" : nPilotIdx == kAda ? "[b]Ada" : "Bo";
         pilot.dicEquipped = Make<_EquippedItem>(*pilot.dicEquipped);
         if (nPilotIdx != kAda) return p;
         pilot.dicEquipped->dicEquippedItem[ITEM_EQUIPPOS::WEAPON_GUN] = ItemData::Create(1101, 1).itemInfo;
         auto& medal = *(pilot.dicEquipped->medalItem = Make<_MedalItemInfo>());
-        medal.nInfoIdx = kMedal, medal.nState = ITEM_STATE::OK;
+        medal.nInfoIdx = kMedal;
+        medal.nState = ITEM_STATE::OK;
         return p;
     }
     static Ptr<_UserShopInfo> Stall(int64_t nOwner, std::initializer_list<int32_t> slots) {
         auto p = Make<_UserShopInfo>();
-        p->nShopUID = 100 + nOwner, p->nPilotIdx = nOwner, p->szShopName = "[b]Bargains";
+        p->nShopUID = 100 + nOwner;
+        p->nPilotIdx = nOwner;
+        p->szShopName = "[b]Bargains";
         for (int32_t nSlot : slots) {
             auto& goods = *(p->sellItemz[nOwner * 10 + nSlot] = Make<_UserShopItem>());
-            goods.itemInfo = ItemData::Create(1101, 1).itemInfo, goods.itemInfo->nDBIdx = nOwner * 10 + nSlot;
-            goods.nSlotIdx = nSlot, goods.nSellCnt = 1, goods.nPrice = 1500 + nSlot;
+            goods.itemInfo = ItemData::Create(1101, 1).itemInfo;
+            goods.itemInfo->nDBIdx = nOwner * 10 + nSlot;
+            goods.nSlotIdx = nSlot;
+            goods.nSellCnt = 1;
+            goods.nPrice = 1500 + nSlot;
             goods.nState = nSlot == 7 ? ITEM_STATE::SELL : ITEM_STATE::OK;
         }
         return p;
@@ -95,8 +111,11 @@ protected:
         for (int32_t n = 1; n <= nDonors; ++n) {
             p->listDonateRankz.push_back(Make<_GloryBallonDonateRank>());
             auto& donor = *p->listDonateRankz.back();
-            donor.nPilotIdx = 100 + n, donor.szNickName = Format("Donor {0}", n), donor.nNationCode = nNation;
-            donor.nRank = n, donor.nDonate = 60'000 / n;
+            donor.nPilotIdx = 100 + n;
+            donor.szNickName = Format("Donor {0}", n);
+            donor.nNationCode = nNation;
+            donor.nRank = n;
+            donor.nDonate = 60'000 / n;
         }
         return p;
     }
@@ -123,7 +142,10 @@ protected:
         client->engine.input.Release(pixel);
         WaitForFrame();
     }
-    void Press(std::string_view path) { Tap(path), WaitForFrame(); }
+    void Press(std::string_view path) {
+        Tap(path);
+        WaitForFrame();
+    }
     void DragToStall(std::string_view path) {
         const vec3 to = Find("pref_AirField_Sales_Popup_ListItem0").transform.Position();
         Drag(path, (to - Find(path).transform.Position()) / _UIMgr::GetTransform()->Scale());
@@ -144,8 +166,10 @@ TEST_F(InTown, KeepsOneAirplaneAndOnePlateForEachPilot) {
     EXPECT_EQ(TextOf("lbl_AirField_Name"), "Town square 2");
     EXPECT_THAT(TextOf("trn_PlayerName"), HasSubstr("[b]Ada"));
     EXPECT_LE(Count<_Msg4Client_UI_AirField_GloryBallon_Info>(heard), 1) << "the view announces itself once";
-    Done<SM_K7_Msg_GloryBalloonState>(
-        [](auto& m) { m.nAxisTotalDonation = 125'000, m.nAlliTotalDonation = 2'000'000; });
+    Done<SM_K7_Msg_GloryBalloonState>([](auto& m) {
+        m.nAxisTotalDonation = 125'000;
+        m.nAlliTotalDonation = 2'000'000;
+    });
     EXPECT_EQ(TextOf("UI_AirField/btn_AirField_GloryBallon"), "12.5 % | 100 %");
     ExpectFlawless("UI_AirField", "town");
     const int32_t nMax = std::exchange(GlobalValue::nGloryBalloon_TotalGhemMax, 0);
@@ -153,15 +177,21 @@ TEST_F(InTown, KeepsOneAirplaneAndOnePlateForEachPilot) {
     EXPECT_EQ(TextOf("UI_AirField/btn_AirField_GloryBallon"), "0.0 % | 0.0 %") << "without a goal";
     GlobalValue::nGloryBalloon_TotalGhemMax = nMax;
 
-    Answer<SM_K7_Msg_TownUserChange>(
-        [](auto& msg) { msg.nErrCode = ERRCODE::FAIL, msg.listTownEnterPC = {Pilot(10)}; });
+    Answer<SM_K7_Msg_TownUserChange>([](auto& msg) {
+        msg.nErrCode = ERRCODE::FAIL;
+        msg.listTownEnterPC = {Pilot(10)};
+    });
     EXPECT_EQ(Players().size(), 3u);
-    Done<SM_K7_Msg_TownUserChange>([](auto& m) { m.listTownExitPC = {kBo, 99}, m.listTownChangePC = {Pilot(kAda)}; });
+    Done<SM_K7_Msg_TownUserChange>([](auto& m) {
+        m.listTownExitPC = {kBo, 99};
+        m.listTownChangePC = {Pilot(kAda)};
+    });
     EXPECT_EQ(Players().size(), 2u);
     EXPECT_EQ(FindAll("lbl_AirField_PlayerName").size(), 2u);
     EXPECT_FALSE(Sees("btn_AirField_UserShop"));
 
-    Arrive(false), Frame(); // those who are still on their way belong to the old channel too
+    Arrive(false);
+    Frame(); // those who are still on their way belong to the old channel too
     Post<_Msg4Client_TownChange_Clear>();
     Wait(0.5);
     EXPECT_THAT(Players(), IsEmpty());
@@ -195,7 +225,10 @@ TEST_F(InTown, EveryKindOfLegArrivesWithinItsLimit) {
          {std::tuple{0, 2.f, 6000, 0}, {1, 1.5f, 0, 0}, {2, 1.f, 900, 50}, {3, 0.f, 0, 0}, {3, 0.f, 10, -900}}) {
         SCOPED_TRACE(nType);
         bo.m_nMovingType = nType;
-        Answer<SM_K7_Req_TownMove>([x = x, y = y](auto& msg) { msg.nPilotIdx = kBo, msg.pos = Make<_TownPos>(x, y); });
+        Answer<SM_K7_Req_TownMove>([x = x, y = y](auto& msg) {
+            msg.nPilotIdx = kBo;
+            msg.pos = Make<_TownPos>(x, y);
+        });
         float fLongest = 0;
         for (int i = 0; i < 1000 && bo.CheckMoving(); ++i) {
             const vec3 from = PlaceOf(kBo);
@@ -205,7 +238,10 @@ TEST_F(InTown, EveryKindOfLegArrivesWithinItsLimit) {
         EXPECT_LT(glm::distance(PlaceOf(kBo), Town::ConvertToGamePos(x, y)), 0.01f);
         if (fLimit > 0) { EXPECT_NEAR(fLongest, fLimit, 0.02); }
     }
-    Answer<SM_K7_Req_TownMove>([](auto& msg) { msg.nPilotIdx = kMe, msg.pos = Make<_TownPos>(50, 50); });
+    Answer<SM_K7_Req_TownMove>([](auto& msg) {
+        msg.nPilotIdx = kMe;
+        msg.pos = Make<_TownPos>(50, 50);
+    });
     EXPECT_FALSE(PlayerOf(kMe).CheckMoving()) << "the hero follows taps only";
 }
 
@@ -223,8 +259,10 @@ TEST_F(InTown, ABubbleShowsTheLastFiveLinesForAHundredFrames) {
     for (int n = 1; n <= 7; ++n)
         Done<SM_K7_Req_Chat>([&](auto& msg) {
             msg.pcinfo = Make<_MicroPCInfo>();
-            msg.pcinfo->nPilotIdx = kBo, msg.pcinfo->szNickName = "Bo";
-            msg.nChatType = CHAT_TYPE::NORMAL, msg.szChat = Format("[b]{0}", n);
+            msg.pcinfo->nPilotIdx = kBo;
+            msg.pcinfo->szNickName = "Bo";
+            msg.nChatType = CHAT_TYPE::NORMAL;
+            msg.szChat = Format("[b]{0}", n);
         });
     EXPECT_EQ(TextOf("trn_Speech"), "[b]3\n[b]4\n[b]5\n[b]6\n[b]7");
     for (int i = 0; i < 94; ++i) Frame();
@@ -247,7 +285,10 @@ TEST_F(InTown, ClosingLeavesNothingBehindAndStopsNobodyElse) {
 }
 
 TEST_F(InTown, TheSquareComesBackWhenWhatCoveredItCloses) {
-    Post<_Msg4Client_RTT_SetActive>([](auto& msg) { msg.bIsEnable = false, msg.szRTTName = "Another"; });
+    Post<_Msg4Client_RTT_SetActive>([](auto& msg) {
+        msg.bIsEnable = false;
+        msg.szRTTName = "Another";
+    });
     auto& view = View();
     Wait();
     EXPECT_FALSE(view.Working() || PlayerOf(kBo).Working());
@@ -276,7 +317,10 @@ TEST_F(InTown, TheTwelfthChannelCanBeChosenAndTheSpinnerGoes) {
     Picture("town_channels");
     Tap("pref_AirField_Select_ListItem01/btn_FrameWork_Button");
     EXPECT_EQ(Message(), Lang(Say::TwoTicksNeeded));
-    for (int i = 0; i < 4; ++i) Drag("UI_AirField_Channel_Select_popup", {0, 220}), Wait(1);
+    for (int i = 0; i < 4; ++i) {
+        Drag("UI_AirField_Channel_Select_popup", {0, 220});
+        Wait(1);
+    }
     for (int i = 0; i < 10 && !Sent<CM_K7_Req_TownChange>(); ++i)
         if (auto szRow = Format("pref_AirField_Select_ListItem0{0}", i);
             Sees(szRow) && TextOf(szRow).starts_with("Town square 12"))
@@ -309,7 +353,8 @@ TEST_F(InTown, AnItemIsPricedAndTheOwnStallOpened) {
     EXPECT_EQ(Message(), Lang(Say::TakeOffBeforeSelling)) << "the hero wears that";
     DragToStall("pref_FrameWork_MyItemSlot00");
     EXPECT_EQ(Message(), Lang(Say::TakeOffBeforeSelling));
-    Tap("btn_PageDown"), Tap("btn_PageDown");
+    Tap("btn_PageDown");
+    Tap("btn_PageDown");
     const auto pItem = shown("pref_FrameWork_MyItemSlot02");
     ASSERT_FALSE(pItem->isEquipped());
     pItem->nCnt = 20;
@@ -325,7 +370,8 @@ TEST_F(InTown, AnItemIsPricedAndTheOwnStallOpened) {
 
     Press("pref_AirField_Sales_Popup_ListItem3");
     TapAt("trn_Sales_Price_Input");
-    client->engine.input.Type("5"), Wait(); // behind "1,234"
+    client->engine.input.Type("5");
+    Wait(); // behind "1,234"
     Tap("pref_FrameWork_Button_TypeD_Register");
     ExpectFlawless("UI_AirField_Sales_Popup", "town_own_stall");
     Tap("UI_AirField_Sales_Popup/pref_FrameWork_Button_TypeD_Confirm");
@@ -341,7 +387,8 @@ TEST_F(InTown, AnItemIsPricedAndTheOwnStallOpened) {
     EXPECT_EQ(Message(), Lang(Say::StallNotOpened));
 
     Press("btn_AirField_Sales");
-    Tap("btn_PageDown"), Tap("btn_PageDown");
+    Tap("btn_PageDown");
+    Tap("btn_PageDown");
     Press("pref_AirField_Sales_Popup_ListItem3");
     Tap("pref_FrameWork_Button_TypeD_Unregister");
     EXPECT_EQ(shown("pref_FrameWork_MyItemSlot02"), pItem);
@@ -422,7 +469,10 @@ TEST_F(InTown, ATappedPlayerLeadsToHisProfile) {
     Done<SM_K7_Req_UserWarRecord>([](auto& msg) {
         msg.battleRecord = Make<_Record_PilotBattle>();
         auto& duels = *(msg.battleRecord->pvpRecord = Make<_BattleRecord>());
-        duels.nWin = 41, duels.nLose = 2, duels.nKill = 1300, duels.nDeath = 4;
+        duels.nWin = 41;
+        duels.nLose = 2;
+        duels.nKill = 1300;
+        duels.nDeath = 4;
     });
     Done<SM_K7_Req_UserMedalList>([](auto& msg) { msg.nMedalIdxz = {kMedal, 17002, 17004, 17005, -5}; });
     EXPECT_THAT(TextOf("trn_User_Score"), HasSubstr("Duels | 41 | 2 | 1300 | 4"));
@@ -438,7 +488,8 @@ TEST_F(InTown, ATappedPlayerLeadsToHisProfile) {
     EXPECT_TRUE(PlayerOf(kBo).Working());
 
     Post<_Msg4Client_UI_AirField_UnitMenu_Open>([](auto& m) {
-        m.pTownPCInfo = Pilot(kBo), m.vTouchPos = {0.6f, 0.5f, 0};
+        m.pTownPCInfo = Pilot(kBo);
+        m.vTouchPos = {0.6f, 0.5f, 0};
     });
     Wait();
     ExpectFlawless("trn_AirField_UnitMenu", "town_unit_menu");
@@ -448,7 +499,9 @@ TEST_F(InTown, ATappedPlayerLeadsToHisProfile) {
     EXPECT_FALSE(Sees("txr_AirField_UserInfo_Medal_Icon"));
     Tap("btn_AirField_UserInfo_Friend");
     EXPECT_EQ(Sent<CM_K7_Req_FriendFollow>()->nFollowPilotIdx, kBo);
-    Fail<SM_K7_Req_UserWarRecord>(), Fail<SM_K7_Req_UserMedalList>(), Fail<SM_K7_Req_FriendList>();
+    Fail<SM_K7_Req_UserWarRecord>();
+    Fail<SM_K7_Req_UserMedalList>();
+    Fail<SM_K7_Req_FriendList>();
     Press("UI_AirField_UserInfo_Popup/btn_Close");
 
     Tap("btn_AirField_MyInfo");
@@ -458,7 +511,8 @@ TEST_F(InTown, ATappedPlayerLeadsToHisProfile) {
 }
 
 TEST_F(InLobby, ThePortraitOpensTheOwnProfile) {
-    Tap("btn_Lobby_Thumbnail"), WaitForFrame();
+    Tap("btn_Lobby_Thumbnail");
+    WaitForFrame();
     EXPECT_EQ(TextOf("lbl_UserInfo_Name"), std::string(my().pcinfo->szNickName));
     EXPECT_TRUE(Sent<CM_K7_Req_UserWarRecord>());
     Picture("town_profile_from_lobby");
@@ -477,7 +531,9 @@ TEST_F(InTown, TheRollTakesGiftsForTheOwnSide) {
     ASSERT_TRUE(Sent<CM_K7_Req_GloryBallonData>());
     Fail<SM_K7_Req_GloryBallonData>();
     Done<SM_K7_Req_GloryBallonData>([](auto& m) {
-        m.nMyRank = 14, m.nMyDonation = 300, m.donateDataz = {Side(0, 2), Side(1, 12)};
+        m.nMyRank = 14;
+        m.nMyDonation = 300;
+        m.donateDataz = {Side(0, 2), Side(1, 12)};
     });
     EXPECT_EQ(FindAll("UI_AirField_Ranking_ListItem").size(), 10u);
     ExpectFlawless("UI_AirField_Ranking_Popup", "town_roll");
@@ -509,13 +565,17 @@ TEST_F(InTown, TheRollTakesGiftsForTheOwnSide) {
 TEST_F(InTown, ASidesBoostShowsWhileItRuns) {
     Done<SM_K7_Msg_GloryBallonEventSync>([](auto& msg) {
         auto& boost = *(msg.eventBoost = Make<_EventBoost>());
-        boost.fExp = 1.5f, boost.fGhem = 1.2f;
+        boost.fExp = 1.5f;
+        boost.fGhem = 1.2f;
         auto& common = *(boost.commonInfo = Make<_EventCommonInfo>());
-        common.nManualKey = Int(EVENT_MANUAL_KEY::GLORYBALLOON_BOOST_ALLI), common.nTargetNationCode = 2;
-        common.nEventType = EVENT_SCHEDULE_TYPE::BOOST, common.nEventState = EVENT_SCHEDULE_STATE::RUN;
+        common.nManualKey = Int(EVENT_MANUAL_KEY::GLORYBALLOON_BOOST_ALLI);
+        common.nTargetNationCode = 2;
+        common.nEventType = EVENT_SCHEDULE_TYPE::BOOST;
+        common.nEventState = EVENT_SCHEDULE_STATE::RUN;
         auto& schedule = *(common.eventSchedule = Make<_EventSchedule>());
         schedule.StartDT = schedule.EndDT = K7DAzi::Util::GetServerTime();
-        schedule.StartDT.seconds -= 60, schedule.EndDT.seconds += 30 * 3600 + 90;
+        schedule.StartDT.seconds -= 60;
+        schedule.EndDT.seconds += 30 * 3600 + 90;
     });
     EXPECT_THAT(TextOf("trn_GloryBallon_Event1"), HasSubstr("Experience +50%, glimmer +20% | 30:01:"));
     EXPECT_FALSE(Sees("trn_GloryBallon_Event0"));
