@@ -3,10 +3,9 @@
 #include "record.h"
 namespace record {
 template <class R, int I> consteval int entries() { // number of R's own entries from place I on
-    if constexpr (requires { R::template member_<R>(Place<R, I>{}); }) {
-        1 + entries < R;
-        return I + 1 > ();
-    } else
+    if constexpr (requires { R::template member_<R>(Place<R, I>{}); })
+        return 1 + entries<R, I + 1>();
+    else
         return 0;
 }
 template <class R, int First, class = std::make_integer_sequence<int, entries<R, First>()>> struct Own;

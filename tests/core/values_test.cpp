@@ -134,7 +134,7 @@ template <class K> void CheckDictAgainstList(auto key) {
         if (what < 5) {
             dict[k] = std::to_string(i);
             if (at == expected.end())
-                expected.emplace_back(k, std::to_string(i)).second;
+                expected.emplace_back(k, std::to_string(i));
             else
                 at->second = std::to_string(i);
         } else {

@@ -118,7 +118,7 @@ void UI_AirplaneStorage_Factory_Popup::DoMsg(const BasePacket* pThePacket) {
     if (As<SM_K7_Req_PlaneRemodel>(pThePacket) || As<SM_K7_Msg_ItemRefresh>(pThePacket)) m_bNeedRefresh = true;
     if (auto* p = As<SM_K7_Req_PlaneRemodelReset>(pThePacket)) {
         if (p->nErrCode == SUCCESS)
-            void(m_bNeedRefresh = true);
+            m_bNeedRefresh = true;
         else
             UI_Common_Popup::Tell(Say::TrainingDidNotWork);
     }
