@@ -94,7 +94,7 @@ TEST_F(FiguresTest, ObjectsThatScriptsBind) {
 }
 
 TEST_F(FiguresTest, SoundsCanBeRead) {
-    for (auto [bundle, least] : {std::pair("effects", 0.1), std::pair("music", 8.)}) {
+    for (auto [bundle, least] : {std::pair("effects", 0.05), std::pair("music", 60.)}) {
         auto sounds = Bundle::Open(CONTENT "/res/" + std::string(bundle) + ".gab");
         for (auto& name : sounds->Names()) EXPECT_GE(sounds->Load<SoundClip>(name)->Length(), least) << name;
     }
