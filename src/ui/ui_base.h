@@ -19,6 +19,7 @@ template <class M> void Post(auto fill) { // Post<_Msg4Client_CheckNotice>([](au
 class UI_Base : public ScriptMatching {
 public:
     bool m_bIsReady = false, m_bIsShow = false, m_bNeedRefresh = false;
+    bool m_bKeepsView = false;     // while sparks fly
     int32_t m_nBaseSortOrder = -1; // of the nearest panel at or above it; -1: there is none
     BOUND(Transform, trn_UIObj);
 
@@ -110,7 +111,6 @@ private:
     void StartTimer(const std::string& szTag, Routine);
     std::vector<std::unique_ptr<Place>> m_lstSubUIz;
     std::vector<std::string> m_lstTimerz;
-    bool m_bKeepsView = false;
     std::vector<Ref<UITexture>> m_lstPicturez; // that its layout names; they load when it is first shown
     Ref<GameObject> m_pOwnPlace;               // made for it alone
     int32_t m_nOwnSortOrder = -1;              // in its layout

@@ -26,11 +26,13 @@ TEST_F(Growing, ASlotRisesForWhatItShows) {
     Open("UI_WeaponLab_Popup");
     ExpectFlawless("UI_WeaponLab_Popup", "weapon_lab_new");
     const auto nPower = K7DAzi::Util::GetVDLCharacterPower(K7DAziMgr::pPCInfo());
-    EXPECT_THAT(TextOf("pref_Execution"), HasSubstr("7"));
+    const int32_t nPrice = K7DAzi::Util::GetEquipSlotUpgradeGhemPrice(K7DAziMgr::pPCInfo()->GetEquipSlot(WEAPON01));
+    const auto nOil = Count(ITEMIDX::SLOT_UPGRADE);
+    EXPECT_THAT(TextOf("pref_Execution"), HasSubstr(Amount(nPrice)));
     Tap("pref_Execution");
     EXPECT_EQ(LevelOf(WEAPON01), 2);
-    EXPECT_EQ(Ghem(), 493);
-    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), 299);
+    EXPECT_EQ(Ghem(), 500 - nPrice);
+    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), nOil - 1);
     EXPECT_GT(K7DAzi::Util::GetVDLCharacterPower(K7DAziMgr::pPCInfo()), nPower);
     Tap("pref_Execution");
     Tap("pref_Execution");
@@ -47,6 +49,7 @@ TEST_F(Growing, EveryTenthLevelWantsABuildUp) {
     Cheat("::dummyitemmake");
     req().ReqVDLItemFastEquip();
     Have(ITEMIDX::SLOT_BUILDUP, 1);
+    Have(ITEMIDX::SLOT_UPGRADE, 300);
     Open("UI_WeaponLab_Popup");
     for (int i = 0; i < 9; ++i) Tap("pref_Execution_All");
     EXPECT_EQ(LevelOf(BELT), 10);
@@ -151,8 +154,10 @@ TEST_F(Growing, AGuardianRisesIsBoughtAndTakesOver) {
     Have(ITEMIDX::GUARDIAN_UPGRADE, 10);
     Open("UI_SpecialSkill_Upgrade_Popup");
     const auto nGhem = Ghem();
+    int32_t nPrice, nCombs;
+    EXPECT_TRUE(K7DAzi::Util::TryGetVDLGuardianUpgradePrice(nPrice, nCombs));
     Tap("pref_FrameWork_Button_TypeD_Upgrade");
-    EXPECT_EQ(Ghem(), nGhem - 25);
+    EXPECT_EQ(Ghem(), nGhem - nPrice);
     Tap("pref_SpecialSkill_ListItem01");
     ExpectFlawless("UI_SpecialSkill_Upgrade_Popup", "guardian");
     Tap("trn_SpecialSkill_Buy/btn_FrameWork_Button");
