@@ -31,17 +31,16 @@ TEST(Clock, ReadingsOfOneMoment) {
 TEST(Clock, SummerTimeChangesTheWallAndNoSpan) {
     const int64_t nChange = Global::ToUnixTime(Calendar(2024, 11, 3, 6));
     auto hourAt = [](int64_t nUnixTime) { return Calendar(Clock::Local({nUnixTime})).hour; };
-    std::string before = getenv("TZ") ? getenv("TZ") : "";
-    setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1);
-    tzset();
+    const std::string before = getenv("TZ") ? getenv("TZ") : ":/etc/localtime"; // as it is without one
+    auto moveTo = [](const std::string& zone) {
+        setenv("TZ", zone.c_str(), 1);
+        tzset();
+    };
+    moveTo("EST5EDT,M3.2.0,M11.1.0");
     EXPECT_THAT((std::array{hourAt(nChange - 1), hourAt(nChange)}), testing::ElementsAre(1, 1));
     EXPECT_EQ(Clock::ZoneSec(nChange - 1), -4 * 3600);
     EXPECT_EQ(Clock::ZoneSec(nChange), -5 * 3600);
-    if (before.empty())
-        unsetenv("TZ");
-    else
-        setenv("TZ", before.c_str(), 1);
-    tzset();
+    moveTo(before);
 
     ManualClock clock(nChange - 60, -4);
     clock.ChangeZone(nChange, -5);

@@ -93,11 +93,15 @@ TEST_F(Online, TimesAreUniversalAndDaysThoseOfTheWall) {
         SignIn();
         req().ReqVDLSelectCharacter(slots[0]);
     };
-    auto sync = [&] {
+    auto hear = [&] { // all that was asked
         Until([&] { return !req().IsWaitingForWeb(); });
+        service->OnTimer();
+    };
+    auto sync = [&] {
+        hear();
         clock.Advance(11);
         service->OnTimer();
-        Until([&] { return !req().IsWaitingForWeb(); });
+        hear();
     };
     sync();
     EXPECT_EQ(my().GetMercenarySlotFreeSec(), GlobalValue::nMercenarySlotFreeSec - 11);
