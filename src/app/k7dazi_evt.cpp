@@ -5,6 +5,7 @@
 #include "records/battle_room.h"
 #include "roles.h"
 #include "tables/packer_mgr.h"
+#include "texts/account.h"
 #include "texts/common.h"
 
 namespace KVR7 {
@@ -50,14 +51,26 @@ static std::filesystem::path SavePath() {
     return pPacks->GetSaveDataPath();
 }
 
+// A second name for the file takes no room, which a full disk would not have.
+static void PutAside(const Bytes& save, const std::filesystem::path& path) {
+    std::error_code error;
+    if (ReadFile(SavePath()) == save) std::filesystem::create_hard_link(SavePath(), path, error);
+    if (ReadFile(path) != save) WriteFile(path, save);
+}
+
 void K7DAziEvt::OnLocalSave(const Text&, const Bytes& TheSave) { WriteFile(SavePath(), TheSave); }
+
+// The notice comes back if another takes its place.
+void K7DAziEvt::OnSaveFailed() {
+    roles.ShowCommonPopup(Say::Lanternguard, Say::DiskTakesNothing, {}, [] {});
+}
 
 void K7DAziEvt::OnSaveRefused(const Text&, const Bytes& TheSave) {
     for (int n = 1;; ++n) { // under the next free name
         auto path = SavePath();
         path += Format(".refused{0}", n);
         auto old = ReadFile(path);
-        if (!old) WriteFile(path, TheSave);
+        if (!old) PutAside(TheSave, path);
         if (!old || *old == TheSave) return;
     }
 }

@@ -28,6 +28,7 @@ public:
     void OnRVRNodeList(ERRCODE, const List<Ptr<_RVRNode>>&) override;
 
     void OnLocalSave(const Text& szLoginKey, const Bytes&) override;
+    void OnSaveFailed() override;
     void OnSaveRefused(const Text& szLoginKey, const Bytes&) override;
 };
 }

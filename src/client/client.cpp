@@ -1,4 +1,5 @@
 #include "client.h"
+#include "app/k7dazi_mgr.h"
 #include "app/neighbours.h"
 #include "app/roles.h"
 #include "app/spawn_pool_mgr.h"
@@ -10,12 +11,15 @@
 #include "devtools/test_scripts.h"
 #include "devtools/viewer.h"
 #include "platform/managers.h"
+#include "platform/services.h"
 #include "scenes/older/intro_scene.h"
 #include "scenes/older/lobby_scene.h"
 #include "scenes/patch/patch_mgr.h"
 #include "scenes/patch/start_screen.h"
 #include "scenes/select_server_scene.h"
 #include "scenes/touch_effect.h"
+#include "service/request.h"
+#include "texts/account.h"
 #include "ui/common_popup.h"
 #include "ui/disconnect_popup.h"
 #include "ui/resource_mgr.h"
@@ -50,9 +54,9 @@ static void IntroduceNeighbours() {
     roles.ShowDisconnectPopup = UI_Disconnect_Popup::SetPopup;
 }
 
-// Better to know now than at the first save.
+// Better to know now than at the first save. A full disk still takes an empty file.
 static void CheckWritable(const std::filesystem::path& folder) try {
-    WriteFile(folder / ".writable", {});
+    WriteFile(folder / ".writable", Bytes(256 << 10));
     std::filesystem::remove(folder / ".writable");
 } catch (const std::system_error& e) {
     throw std::runtime_error(Format("The game can't save in {0}: {1}", folder.string(), e.code().message()));
@@ -73,6 +77,7 @@ Client::Client(const ClientFolders& folders)
     world.Provide(device);
     world.Provide(windows);
     IntroduceNeighbours();
+    MoveFormerKeys();
 }
 Client::~Client() = default;
 
@@ -82,5 +87,20 @@ void Client::Start() {
     auto& start = engine.world.Create("InitScript");
     start.Add<StartScreen>();
     start.Add<InitScript>();
+}
+
+bool Client::IsUnsaved() const { return K7DAziMgr::pRequest() && K7DAziMgr::pRequest()->IsSaveFailing(); }
+
+bool Client::MayEnd() {
+    if (auto* pRequest = K7DAziMgr::pRequest()) pRequest->SaveDataWrite();
+    if (!IsUnsaved() || !UI_Common_Popup::CheckInstance() || std::exchange(m_bLeavesUnsaved, true)) return true;
+    engine.world.quit = false;
+    auto leave = [this] { engine.world.quit = true; };
+    auto tryAgain = [this, leave] {
+        m_bLeavesUnsaved = false;
+        leave();
+    };
+    UI_Common_Popup::Choose(Say::LeaveUnwritten, {Say::TryAgain, tryAgain}, {Say::LeaveAnyway, leave});
+    return false;
 }
 }

@@ -21,11 +21,19 @@ public:
     ~Client();
     void Start(); // what is to be otherwise is changed before
 
+    // Saves. False: that fails, and the player is asked whether to leave all the same; the game goes on meanwhile. To
+    // close it once more is an answer, too.
+    bool MayEnd();
+    bool IsUnsaved() const; // what was done last will be lost
+
     Settings settings;
     PackerMgr packs;
     ServiceSettings service;
     Device device;
     WindowTable windows{AllWindows()};
     Engine engine; // last: its scripts use all the others until they end
+
+private:
+    bool m_bLeavesUnsaved = false;
 };
 }

@@ -64,8 +64,13 @@ static void Play(const Options& options) {
     client.engine.app.At(Phase::Input, [&](double) { client.engine.world.quit |= bool(s_bIsStopped); });
     client.engine.world.screen = pWindow->Size();
     client.Start();
-    client.engine.Run(*pWindow, *pRenderer);
-} // the client's end saves
+    do {
+        pWindow->closed = false;
+        client.engine.Run(*pWindow, *pRenderer);
+    } while (!client.MayEnd() && !s_bIsStopped);
+    if (client.IsUnsaved())
+        throw std::runtime_error("What was played last could not be saved in " + options.data.string());
+}
 }
 
 int main(int argc, char** argv) try {

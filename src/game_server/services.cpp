@@ -155,20 +155,24 @@ Node LoadSave(World& w, const Call& call) {
     return rows.empty() ? Fields() : rows[0];
 }
 // What can't be a save never takes the place of one, nor does one that a newer one of the same running game has
-// overtaken on its way. Otherwise the later arrival wins: the clocks of two games say nothing about their order.
+// overtaken on its way. Otherwise the later arrival wins: the clocks of two games say nothing about their order. A game
+// that uploads by itself names the save it knows, by its time, so that it never pushes out one of another device.
 Node StoreSave(World& w, const Call& call) {
     auto save = call.Text("userdata");
     try {
         if (cipher::FromBase64(save).empty()) throw Refusal{"fail_request", 400};
     } catch (const std::runtime_error&) { throw Refusal{"fail_request", 400}; }
     auto account = cipher::Hex(cipher::Sha256(call.pieces[0])), run = call.Text("run");
+    auto former = w.db.Number("SELECT epoch FROM saves WHERE account = ?", {account});
+    if (former && call.body.Find("known") && NumberIn(call.body, "known") != former) throw Refusal{"fail_known"};
+    auto epoch = std::max(call.nNow, former + 1); // no two have the same
     w.db.Do("DELETE FROM uploads WHERE account = ? AND epoch < ?", {account, call.nNow - 86400});
     if (run.empty()
         || w.db.Do("INSERT INTO uploads VALUES(?, ?, ?, ?) ON CONFLICT(account, run) DO UPDATE SET"
                    " seq = excluded.seq, epoch = excluded.epoch WHERE excluded.seq > seq",
                    {account, run, call.Number("seq"), call.nNow}))
-        w.db.Do("INSERT OR REPLACE INTO saves VALUES(?, ?, ?, ?)", {account, save, call.Number("ts"), call.nNow});
-    return Fields{{"lastupdateepoch", call.nNow}};
+        w.db.Do("INSERT OR REPLACE INTO saves VALUES(?, ?, ?, ?)", {account, save, call.Number("ts"), epoch});
+    return Fields{{"lastupdateepoch", w.db.Number("SELECT epoch FROM saves WHERE account = ?", {account})}};
 }
 
 // Games remember what they opened by its number. Numbers go by the time, so even a new database repeats none.

@@ -130,18 +130,31 @@ class HomeIdentity : public Identity {
     virtual std::filesystem::path KeyFile() const = 0; // empty: there can be none
 };
 
-class HomeGuest : public HomeIdentity { // lies with the save
+// Both keys lie by themselves: patches may replace what is in res/, and players delete home/ when its services fail.
+static std::filesystem::path DataFolder() {
+    return World::Current()->Service<PackerMgr>()->GetSaveDataPath().parent_path().parent_path();
+}
+class HomeGuest : public HomeIdentity {
+    std::filesystem::path KeyFile() const override { return DataFolder() / "guest.key"; }
+};
+class HomeAccount : public HomeIdentity { // its cloud saves lie with the home services
     std::filesystem::path KeyFile() const override {
-        return World::Current()->Service<PackerMgr>()->GetSaveDataPath().replace_filename("guest.key");
+        const bool bHasHome = !World::Current()->Service<ServiceSettings>()->homeFolder.empty();
+        return bHasHome ? DataFolder() / "account.key" : "";
     }
 };
 
-class HomeAccount : public HomeIdentity { // lies with the home services, as do its cloud saves
-    std::filesystem::path KeyFile() const override {
-        const std::filesystem::path folder = std::string(World::Current()->Service<ServiceSettings>()->homeFolder);
-        return folder.empty() ? folder : folder / "account.key";
-    }
-};
+static void MoveKey(const std::filesystem::path& from, const std::filesystem::path& to) {
+    const auto key = ReadFile(from);
+    if (!key || ReadFile(to)) return;
+    WriteFile(to, *key, Readers::Owner);
+    std::filesystem::remove(from);
+}
+void MoveFormerKeys() {
+    MoveKey(DataFolder() / "res/guest.key", DataFolder() / "guest.key");
+    const std::filesystem::path home = std::string(World::Current()->Service<ServiceSettings>()->homeFolder);
+    if (!home.empty()) MoveKey(home / "account.key", DataFolder() / "account.key");
+}
 
 class HomeSocial : public Social { // there is none
     void ReportProgress(const std::string&, int32_t, std::function<void(bool)> onEnd) override { onEnd(false); }

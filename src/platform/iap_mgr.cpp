@@ -6,6 +6,7 @@
 #include "records/shop_messages.h"
 #include "service/request.h"
 #include "tables/shop.h"
+#include "texts/account.h"
 #include "texts/shop.h"
 #include "ui/common_popup.h"
 
@@ -75,7 +76,15 @@ void _IAPMgr::ProcessPurchase(const Store::Purchase& purchase) {
     Log::Info(Format("ProcessPurchase [{0}]", purchase.szOrderId));
     m_dicSaveProductz.emplace(purchase.szOrderId, purchase);
     if (auto* pPopup = UI_BaseAnyPopup::Find("UI_Purchase_Popup")) pPopup->Hide();
+    m_szUnansweredz.insert(purchase.szOrderId);
+    StartRoutine(TellIfItWaits(purchase.szOrderId));
     K7DAziMgr::pRequest()->ReqIAP_Google(purchase.szReceipt);
+}
+// Whatever keeps the web silent. If it is the full disk, only the player can help.
+Routine _IAPMgr::TellIfItWaits(std::string szOrderId) {
+    co_await Seconds(3);
+    if (!Alive() || !m_szUnansweredz.contains(szOrderId)) co_return;
+    UI_Common_Popup::Tell(K7DAziMgr::pRequest()->IsSaveFailing() ? Say::DiskTakesNothing : Say::PurchaseWaits);
 }
 void _IAPMgr::OnPurchaseFailed(const std::string& szProductId, const std::string& szReason) {
     Log::Info(Format("OnPurchaseFailed [{0}] [{1}]", szProductId, szReason));
@@ -86,8 +95,10 @@ void _IAPMgr::SendConfirmPendingPurchase(const std::string& transactionID) {
     m_StoreController->Confirm(filed.mapped().szReceipt);
 }
 void _IAPMgr::DoMsg(const BasePacket* pThePacket) {
-    if (auto* p = As<SM_K7_Req_IAP>(pThePacket); p && p->nErrCode == ERRCODE::IAP_FAIL)
-        UI_Common_Popup::Tell(Say::NothingWasCharged);
+    auto* p = As<SM_K7_Req_IAP>(pThePacket);
+    if (!p) return;
+    m_szUnansweredz.erase(p->szOrderId);
+    if (p->nErrCode == ERRCODE::IAP_FAIL) UI_Common_Popup::Tell(Say::NothingWasCharged);
 }
 
 // -- The second store

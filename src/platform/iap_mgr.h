@@ -2,6 +2,7 @@
 #pragma once
 #include "app/singleton.h"
 #include "services.h"
+#include <set>
 
 namespace InfozLib {
 struct IAP4CashInfo;
@@ -30,6 +31,7 @@ public:
 private:
     void InitializePurchasing();
     Routine TestMain();
+    Routine TellIfItWaits(std::string szOrderId);
     void OnInitializeFailed(const std::string& szReason) override { DebugEx::Log(szReason); }
     void ProcessPurchase(const Store::Purchase&) override;
     void OnPurchaseFailed(const std::string& szProductId, const std::string& szReason) override;
@@ -37,6 +39,7 @@ private:
 
     Store* m_StoreController = nullptr;
     std::map<std::string, Store::Purchase> m_dicSaveProductz; // reported and not yet confirmed, by their order
+    std::set<std::string> m_szUnansweredz;                    // orders
 };
 
 // The second store. No shop starts a purchase there; a build for it closes its purchases there.

@@ -36,7 +36,9 @@ void _LoginMgr::OnAccountAnswer(bool bSuccess) {
     if (!bSuccess && !account.IsAuthenticated()) {
         if (m_bIsAccountLink) return UI_Common_Popup::Tell(Say::SignInDidNotWork);
         if (StoredAutoCheck() != kAccount) return Login_Guest();
-        return OfferAnotherTry([this] { Login(); }); // no guest could open this player's save
+        // No guest can open this player's save. Whoever has lost the account for good begins anew.
+        return UI_Common_Popup::Choose(Say::TaleStaysClosed, {Say::TryAgain, [this] { Login(); }},
+                                       {Say::BeginAnew, [this] { Login_Guest(); }});
     }
     values.m_bIsLoginGoogle = true;
     if (m_bIsAccountLink) {
@@ -44,7 +46,7 @@ void _LoginMgr::OnAccountAnswer(bool bSuccess) {
         return Post<_Msg4Client_Login_Account_Link>([](auto& msg) { msg.m_nLoginCheck = kAccount; });
     }
     StoreAutoCheck(kAccount);
-    EnterGame(account.UserID(), true);
+    EnterGame(account.UserID());
 }
 
 static bool OpensTheSave(const std::string& szUserID) {
@@ -60,7 +62,7 @@ void _LoginMgr::Login_Guest() {
         if (!bSuccess) return OfferAnotherTry([this] { Login_Guest(); });
         auto enter = [] {
             StoreAutoCheck(kGuest);
-            EnterGame(Platform::Get().guest->UserID(), false);
+            EnterGame(Platform::Get().guest->UserID());
         };
         if (OpensTheSave(Platform::Get().guest->UserID())) return enter();
         // A link that was cut off has left the save under the account's key.
@@ -81,13 +83,15 @@ void _LoginMgr::OfferAnotherTry(Dele_VoidCallback again) {
     UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::SignInDidNotWork, {}, std::move(again));
 }
 
-void _LoginMgr::EnterGame(const std::string& szUserID, bool bAskCloud) {
+void _LoginMgr::EnterGame(const std::string& szUserID) {
     Ptr<_VDL_SaveFileData> pHeroes;
-    std::optional<Bytes> image;
-    if (!Guard("reading the save", [&] { image = World::Current()->Service<PackerMgr>()->GetSaveData(); }))
-        return OfferAnotherTry([=] { EnterGame(szUserID, bAskCloud); });
-    const bool bIsRefused = _MsgMgr::ReqVDLSaveDataLoad(szUserID, image, pHeroes) != ERRCODE::SUCCESS;
-    bAskCloud = bAskCloud && pHeroes && pHeroes->saveSlotz.empty();
+    bool bIsRefused = false;
+    if (!Guard("reading the save", [&] {
+            const auto image = World::Current()->Service<PackerMgr>()->GetSaveData();
+            bIsRefused = _MsgMgr::ReqVDLSaveDataLoad(szUserID, image, pHeroes) != ERRCODE::SUCCESS;
+        }))
+        return OfferAnotherTry([=] { EnterGame(szUserID); });
+    const bool bAskCloud = pHeroes && pHeroes->saveSlotz.empty();
     if (bAskCloud) Cast<_SaveFile>(pHeroes)->bIsUploadHeld = true; // a new hero must not push out those in the cloud
     auto goOn = [bAskCloud] { // after the notice, which the cloud's offer would replace
         if (auto& me = *_MsgMgr::Instance(); bAskCloud)

@@ -18,7 +18,7 @@ public:
     static void LogOut();
 
     // Opens the save with this id, and goes on to the choice of a hero.
-    static void EnterGame(const std::string& szUserID, bool bAskCloud);
+    static void EnterGame(const std::string& szUserID);
 
 private:
     void OnAccountAnswer(bool bSuccess);

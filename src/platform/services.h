@@ -87,6 +87,8 @@ struct Push { // called by whoever receives them; at home nobody sends any
     std::function<void(const std::string& szFrom, const std::string& szMessageId)> onMessage;
 };
 
+void MoveFormerKeys(); // of the home accounts, from where older games kept them. Before any patch comes
+
 struct Platform {
     explicit Platform(World&); // at home
     static Platform& Get() { return World::Current()->Own<Platform>(); }

@@ -74,6 +74,8 @@ public:
 
     // The save, enciphered. What this throws counts as not saved. The game writes it beside the old one (WriteFile).
     virtual void OnLocalSave(const Text& /*szLoginKey*/, const Bytes&) {}
+    // The player has to know: what he does from now on is lost unless a later save succeeds. Told once until one does.
+    virtual void OnSaveFailed() {}
     // The save that the game has can't be read with this login, and the next one will take its place. It may be
     // somebody else's: the game keeps it under another name.
     virtual void OnSaveRefused(const Text& /*szLoginKey*/, const Bytes&) {}

@@ -197,7 +197,8 @@ public:
     // FAIL: the save can't be written, and the login stays as it was.
     ERRCODE ReqAccountLink(const Text& strTheChannelName, const Text& strTheAppName, const Text& strTheLoginKey);
     void LocalSave() override;
-    bool SaveDataWrite(); // at once: when the game pauses or ends
+    bool SaveDataWrite();       // at once: when the game pauses or ends
+    bool IsSaveFailing() const; // what was done last will be lost
     void ReqVDLAutoSaveSetting(bool bIsOn);
     void ReqVDLSaveUserData(bool bIsAuto) override;
     void ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text& strTheChannelName,
@@ -233,7 +234,7 @@ private:
     _SaveFile& SaveFile() const;
     bool WriteSave();
     void OnLogin();
-    void UploadIfCloudIsEmpty();
+    void UploadIfCloudIsOurs(const Text& szUpload);
     void TakeNumber();
     void CheckNumber();
     void SetNumber(int64_t);
@@ -263,6 +264,8 @@ private:
     std::optional<SaveCipher> m_cipher; // of this login
     Timer m_saveTimer;
     bool m_bSaveWaits = false;
+    bool m_bSaveFails = false;   // since the last time
+    bool m_bMustAsk = true;      // once, should the cloud hold a tale from elsewhere
     bool m_bSaveBlocked = false; // a save from the cloud was adopted: until a hero is chosen, ours must not replace it
 };
 }

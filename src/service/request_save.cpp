@@ -1,5 +1,7 @@
 // Signing in, heroes, and the save: on this device, and in the cloud.
 #include "battle_rules/linker.h"
+#include "core/cipher.h"
+#include "core/result_codes.h"
 #include "core/util.h"
 #include "game_server/json.h"
 #include "game_server/signature.h"
@@ -21,7 +23,15 @@ void Request::LocalSave() {
     if (m_saveTimer.isExpire()) SaveDataWrite();
 }
 
-bool Request::SaveDataWrite() { return !m_bSaveBlocked && my.bIsLogin && WriteSave(); }
+bool Request::SaveDataWrite() {
+    if (m_bSaveBlocked || !my.bIsLogin || !m_cipher) return false;
+    const bool bFailedBefore = m_bSaveFails;
+    m_bSaveFails = !WriteSave();
+    if (m_bSaveFails && !bFailedBefore) evt.OnSaveFailed();
+    return !m_bSaveFails;
+}
+
+bool Request::IsSaveFailing() const { return m_bSaveFails && !m_bSaveBlocked && my.bIsLogin; }
 
 bool Request::WriteSave() {
     if (!m_cipher) return false;
@@ -228,6 +238,7 @@ ERRCODE Request::ReqAccountLink(const Text& strTheChannelName, const Text& strTh
         return ERRCODE::FAIL;
     }
     web.SetAccount(pc._id);
+    m_bMustAsk = false; // whoever has linked it looks into the cloud at once
     blocker.Release("MoveFormerAccounts");
     MoveFormerAccounts();
     return ERRCODE::SUCCESS;
@@ -248,6 +259,16 @@ void Request::MoveFormerAccounts() {
 
 // -- The save in the cloud
 
+// Without heroes if there is none; null if it can't be read.
+static Ptr<_SaveFile> SaveIn(const WebReply& reply, const ServiceSettings& settings, const Text& szLoginKey) try {
+    if (!reply.isSuccess()) return nullptr;
+    auto szSave = TextIn(reply.res, "userdata");
+    if (szSave.empty()) return ReadSave("{}");
+    auto save = ReadSave(SaveCipher(settings, szLoginKey).FromText(szSave));
+    save->nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch");
+    return save;
+} catch (const std::exception&) { return nullptr; }
+
 void Request::ReqVDLAutoSaveSetting(bool bIsOn) {
     my.configSaveData->bIsAutoSave = bIsOn;
     LocalSave();
@@ -255,16 +276,26 @@ void Request::ReqVDLAutoSaveSetting(bool bIsOn) {
 
 void Request::ReqVDLSaveUserData(bool bIsAuto) {
     if (bIsAuto && !(my.IsAutoSave() && IsOnline())) return;
-    if (bIsAuto && SaveFile().bIsUploadHeld) return UploadIfCloudIsEmpty();
+    if (bIsAuto && SaveFile().bIsUploadHeld) return UploadIfCloudIsOurs(SaveFile().szUpload);
+    if (SaveFile().szUpload.empty()) SaveFile().szUpload = cipher::Hex(cipher::Random(8));
     if (!SaveDataWrite()) return bIsAuto ? void() : Answer<SM_VD_Req_SaveUserDataToServer>(ERRCODE::FAIL);
     auto body = record::Fields{{"userdata", m_cipher->ToText(record::ToJson(SaveFile()))}};
+    const auto nKnown = SaveFile().nLastUpdateServerEpoch;
+    if (bIsAuto) body.emplace_back("known", nKnown);
     web.Put("gamedata/" + web::Escape(my._id()), {}, body,
-            [this, bIsAuto, account = my._id(), save = my._saveFileData](const WebReply& reply) {
+            [=, this, account = my._id(), save = Cast<_SaveFile>(my._saveFileData),
+             szUpload = SaveFile().szUpload](const WebReply& reply) {
+                const bool bIsPresent = save == my._saveFileData && account == my._id();
+                if (reply.ret == "fail_known") {
+                    if (!bIsPresent) return;
+                    if (save->nLastUpdateServerEpoch != nKnown) return ReqVDLSaveUserData(true); // ours was faster
+                    save->bIsUploadHeld = m_bMustAsk = true;
+                    return UploadIfCloudIsOurs(szUpload);
+                }
                 if (reply.isSuccess()) {
                     save->nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch", K7DAzi::Util::NowEpoch());
-                    if (save == my._saveFileData && account == my._id()
-                        && std::exchange(SaveFile().bIsUploadHeld, false))
-                        LocalSave();
+                    save->szUpload = nullptr;
+                    if (bIsPresent && std::exchange(save->bIsUploadHeld, false)) LocalSave();
                 }
                 Answer<SM_VD_Req_SaveUserDataToServer>(reply.isSuccess() ? ERRCODE::SUCCESS : ERRCODE::FAIL,
                                                        [&](auto& msg) {
@@ -274,13 +305,27 @@ void Request::ReqVDLSaveUserData(bool bIsAuto) {
             });
 }
 
-// A linked account may have heroes of its own in the cloud. Then only the player decides, by saving or by loading.
-void Request::UploadIfCloudIsEmpty() {
-    web.Get("gamedata/" + web::Escape(my._id()), {}, [this, account = my._id()](const WebReply& reply) {
-        if (!reply.isSuccess() || account != my._id() || !TextIn(reply.res, "userdata").empty()) return;
-        SaveFile().bIsUploadHeld = false;
-        ReqVDLSaveUserData(true);
-    });
+// A linked account may have heroes of its own in the cloud, and another device may have brought newer ones there. Then
+// only the player decides, by saving or by loading. But our own last copy may lie there, if the answer to it was lost.
+void Request::UploadIfCloudIsOurs(const Text& szUpload) {
+    auto read = [=, this, account = my._id(), szLoginKey = my.pcinfo->szLoginKey,
+                 settings = settings](const WebReply& reply) {
+        auto save = SaveIn(reply, settings, szLoginKey);
+        const bool bIsOurs =
+            TextIn(reply.res, "userdata").empty() || (save && !szUpload.empty() && save->szUpload == szUpload);
+        return [=, this, bIsAnswered = reply.isSuccess(), nEpoch = NumberIn(reply.res, "lastupdateepoch")] {
+            if (!bIsAnswered || account != my._id()) return;
+            if (bIsOurs) {
+                SaveFile().bIsUploadHeld = false;
+                SaveFile().nLastUpdateServerEpoch = nEpoch;
+                return ReqVDLSaveUserData(true);
+            }
+            if (std::exchange(m_bMustAsk, false))
+                Answer<SM_VD_Req_SaveUserDataToServer>(ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT,
+                                                       [](auto& msg) { msg.bIsAutoSave = true; });
+        };
+    };
+    web.GetAndRead("gamedata/" + web::Escape(my._id()), {}, read);
 }
 
 // A save takes its time to read, so that happens beside the game.
@@ -292,12 +337,8 @@ void Request::ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text
     login->szLoginKey = strTheLoginKey;
     login->_id = std::string(strTheChannelName) + strTheAppName + strTheLoginKey;
     web.GetAndRead("gamedata/" + web::Escape(login->_id), {}, [=, this, settings = settings](const WebReply& reply) {
-        auto save = reply.isSuccess() ? ReadSave("{}") : nullptr;
-        if (auto szSave = TextIn(reply.res, "userdata"); save && !szSave.empty()) try {
-                save = ReadSave(SaveCipher(settings, login->szLoginKey).FromText(szSave));
-                save->nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch");
-                SetLogin(*save, *login);
-            } catch (const std::exception&) { save = nullptr; }
+        auto save = SaveIn(reply, settings, login->szLoginKey);
+        if (save) SetLogin(*save, *login);
         return [=, this] {
             auto answer = [&](auto& msg) { msg.saveFileData = save; };
             auto result = save ? ERRCODE::SUCCESS : ERRCODE::FAIL;
@@ -319,6 +360,7 @@ ERRCODE Request::ReqVDLApplyUserDataFromServer(const Ptr<_VDL_SaveFileData>& the
         save->receiptz.push_back(receipt);
     }
     save->bIsUploadHeld = false;
+    save->szUpload = nullptr; // what goes there next is ours
     for (auto& szAccount : SaveFile().szFormerAccountz) save->szFormerAccountz.push_back(szAccount);
     my._saveFileData = save;
     my.bIsLogin = false;

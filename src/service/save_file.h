@@ -22,11 +22,12 @@ RECORD(_SaveFile, _VDL_SaveFileData) {
     List<Ptr<_OpenedMail>> FIELD(openedMailz);
     int64_t FIELD(nSaveEpoch);            // when it was written
     Dict<Text, Text> FIELD(szCouponUsez); // not yet answered: the use's number, by "<hero> <code>"
-    bool FIELD(bIsUploadHeld); // since a link: the cloud may hold other heroes, so nothing goes there unasked
+    bool FIELD(bIsUploadHeld); // the cloud may hold other heroes, or newer ones, so nothing goes there unasked
     Dict<int64_t, int64_t> FIELD(nGivenNumberz); // to heroes in mid-battle, by the number they still fight under
     List<Text> FIELD(szFormerAccountz, "szFormerAccountz", record::Secret); // whose heroes the web has yet to move here
     bool FIELD(bIsUniversal);   // its times; older games wrote what the clock on the server's wall showed
     int64_t FIELD(nServerZone); // Clock::Server().zone, so that days turn there until the server has answered
+    Text FIELD(szUpload); // of the copy that is on its way to the cloud: it is known by this if the answer gets lost
 };
 void MakeUniversal(_SaveFile&); // if it is not
 }

@@ -27,8 +27,9 @@ std::unique_ptr<GameServer> StartHomeServer(ServiceSettings& settings, IEventHan
     if (!settings.webAddress.empty() || settings.homeFolder.empty()) return nullptr;
     fs::path folder = std::string(settings.homeFolder), database = folder / "home.db";
     ServerSettings own;
-    own.webKey = cipher::Hex(cipher::Random(32)); // nobody else needs to know it
-    own.storeKey = StoreKey(folder / "store.key");
+    own.webKey = cipher::Hex(cipher::Random(32));       // nobody else needs to know it
+    settings.storeKey = StoreKey(folder / "store.key"); // also if they can't start: what is bought then counts later
+    own.storeKey = settings.storeKey;
     own.gameId = settings.gameId;
     own.content = settings.homeContent;
     std::unique_ptr<GameServer> server;
@@ -41,7 +42,6 @@ std::unique_ptr<GameServer> StartHomeServer(ServiceSettings& settings, IEventHan
     }
     settings.webAddress = "http://127.0.0.1:" + std::to_string(server->Start());
     settings.webKey = own.webKey;
-    settings.storeKey = own.storeKey;
     return server;
 } catch (const std::exception& e) {
     evt.OnException(e);

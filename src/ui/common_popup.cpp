@@ -28,6 +28,17 @@ void UI_Common_Popup::Refuse(const Wording& context) {
     PlaySound("UI_Refuse");
     Tell(context);
 }
+void UI_Common_Popup::Choose(const Wording& context, Choice first, Choice second) {
+    if (!CheckInstance()) return;
+    Post<_Msg4Client_UI_Common_Popup>([&](auto& msg) {
+        msg.szTitle = Lang(kUsualTitle);
+        msg.szContext = context.str();
+        msg.szApply = first.caption.str();
+        msg.szCancel = second.caption.str();
+        msg.deleCallback_Apply = std::move(first.act);
+        msg.deleCallback_Cancel = std::move(second.act);
+    });
+}
 void UI_Common_Popup::SetErrorPopup(ERRCODE nTheERRCODE, Dele_VoidCallback deleTheCallback_Apply,
                                     Dele_VoidCallback deleTheCallback_Cancel) {
     if (nTheERRCODE == ERRCODE::SUCCESS) return;
@@ -49,10 +60,13 @@ void UI_Common_Popup::FrameWorkInit() {
     SetButtonEvent(btn_Common_MoreGame, [this] { OpenUrl(GetWorld().Service<ServiceSettings>()->moreGamesAddress); });
 }
 
+static bool MustBeAnswered(const _Msg4Client_UI_Common_Popup& msg) {
+    return !msg.szApply.empty() || (!msg.deleCallback_Apply && msg.deleCallback_Cancel);
+}
+
 void UI_Common_Popup::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_Common_Popup>(pThePacket)) {
-        if (m_pMessage && !m_pMessage->deleCallback_Apply && m_pMessage->deleCallback_Cancel && !m_pCovered
-            && m_pMessage->szContext != p->szContext)
+        if (m_pMessage && MustBeAnswered(*m_pMessage) && !m_pCovered && m_pMessage->szContext != p->szContext)
             m_pCovered = m_pMessage;
         m_pMessage = Keep(*p);
         Show();
@@ -67,6 +81,9 @@ void UI_Common_Popup::UpdateView_Main() {
     m_pFrameWork_Button_TypeD_Apply->SetViewState(bAsks);
     m_pFrameWork_Button_TypeD_Cancel->SetViewState(bAsks);
     m_pFrameWork_Button_TypeD_Confirm->SetViewState(!bAsks);
+    auto caption = [](const std::string& szOwn, int32_t nUsual) { return szOwn.empty() ? Wording(nUsual) : szOwn; };
+    m_pFrameWork_Button_TypeD_Apply->SetButtonLabel(caption(m_pMessage->szApply, Say::OK));
+    m_pFrameWork_Button_TypeD_Cancel->SetButtonLabel(caption(m_pMessage->szCancel, Say::Cancel));
     auto* pSettings = GetWorld().Service<ServiceSettings>();
     SetActive(trn_Common_MoreGame, m_pMessage->bIsQuit && pSettings && !pSettings->moreGamesAddress.empty());
     SetTexts({{lbl_Common_MoreGame, Say::MoreGames}});
@@ -83,9 +100,11 @@ void UI_Common_Popup::Answer(bool bIsApply) {
     if (auto& callback = bIsApply ? pMessage->deleCallback_Apply : pMessage->deleCallback_Cancel) callback();
 }
 
-// A notice whose only button quits or tries again must not leave the player on a dead screen.
+// A notice whose only button quits or tries again must not leave the player on a dead screen, nor may a choice.
 void UI_Common_Popup::OnBackKey() {
-    if (m_pMessage && !m_pMessage->deleCallback_Apply)
+    if (m_pMessage && !m_pMessage->szApply.empty())
+        Answer(true);
+    else if (m_pMessage && !m_pMessage->deleCallback_Apply)
         Answer(false);
     else
         Hide();

@@ -25,6 +25,12 @@ public:
     static void Refuse(const Wording& context); // what the player wanted: he also hears it
     static void SetErrorPopup(ERRCODE, Dele_VoidCallback deleTheCallback_Apply = {},
                               Dele_VoidCallback deleTheCallback_Cancel = {});
+    // A question that the game does not go on without. The back key gives the first answer.
+    struct Choice {
+        Wording caption;
+        Dele_VoidCallback act;
+    };
+    static void Choose(const Wording& context, Choice first, Choice second);
     static void SetHide(); // as by its cancel button
 
     void OnBackKey() override;

@@ -22,6 +22,7 @@
 #include "tables/shop.h"
 #include "tables/strings.h"
 #include <csignal>
+#include <sys/resource.h>
 #include <sys/wait.h>
 
 namespace {
@@ -214,6 +215,22 @@ TEST_F(Bridge, ARefusedSaveStaysUnderAnotherName) {
     EXPECT_TRUE(save && save->saveSlotz.empty());
     EXPECT_EQ(ReadFile(folder / "res/qorv.infoz.refused1"), mine);
     EXPECT_FALSE(std::filesystem::exists(folder / "res/qorv.infoz.refused2")); // once is enough
+}
+
+TEST_F(Bridge, ARefusedSaveIsKeptThoughTheDiskIsFull) {
+    K7DAziEvt evt;
+    const Bytes save(10'000, 1);
+    evt.OnLocalSave("", save);
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{100, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    EXPECT_THROW(evt.OnLocalSave("", save), std::system_error);
+    EXPECT_NO_THROW(evt.OnSaveRefused("", save));
+    setrlimit(RLIMIT_FSIZE, &usual);
+    evt.OnLocalSave("", Bytes(5, 2));
+    EXPECT_EQ(ReadFile(folder / "res/qorv.infoz.refused1"), save);
 }
 
 TEST_F(Bridge, TheEndOfTheGameSaves) {

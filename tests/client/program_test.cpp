@@ -16,8 +16,9 @@ protected:
     Program() { fs::create_directories(folder); }
     ~Program() override { fs::remove_all(folder); }
 
-    pid_t Start(const std::string& szOptions, const std::string& szEnvironment = "SDL_VIDEODRIVER=offscreen") {
-        const std::string szLine = "cd '" + folder.string() + "' && exec env -u DISPLAY -u WAYLAND_DISPLAY "
+    pid_t Start(const std::string& szOptions, const std::string& szEnvironment = "SDL_VIDEODRIVER=offscreen",
+                const std::string& szBefore = "") {
+        const std::string szLine = szBefore + "cd '" + folder.string() + "' && exec env -u DISPLAY -u WAYLAND_DISPLAY "
                                    + "-u SDL_VIDEODRIVER XDG_RUNTIME_DIR=$PWD SDL_AUDIODRIVER=dummy XDG_DATA_HOME=$PWD "
                                    + szEnvironment + " '" CONTENT "/../lanternguard' " + szOptions + " >said 2>&1";
         const pid_t pid = fork();
@@ -52,6 +53,11 @@ TEST_F(Program, SaysWhatKeepsItFromStarting) {
         EXPECT_EQ(End(Start(szOptions)), 2) << szOptions;
         EXPECT_THAT(Said(), HasSubstr(szWords));
     }
+}
+
+TEST_F(Program, ADiskThatTakesOnlyEmptyFilesIsFull) {
+    EXPECT_EQ(End(Start("--data full", "SDL_VIDEODRIVER=offscreen", "trap '' XFSZ; ulimit -f 8; ")), 2);
+    EXPECT_THAT(Said(), HasSubstr("can't save in full"));
 }
 
 TEST_F(Program, StartsWithNothingAndEndsCleanlyOnASignal) {

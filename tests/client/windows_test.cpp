@@ -26,6 +26,15 @@ TEST_F(Windows, TheMessageBoxAsksOrTells) {
     Back();
     EXPECT_TRUE(Last<_Msg4Client_InGame_DoPause>());
 
+    UI_Common_Popup::Choose("left or right", {"Left", note("left ")}, {"Right", note("right ")});
+    Wait();
+    EXPECT_THAT(TextOf("UI_Common_Popup"), testing::AllOf(HasSubstr("Left"), HasSubstr("Right"), Not(HasSubstr("OK"))));
+    UI_Common_Popup::Tell("something else");
+    Wait();
+    EXPECT_EQ(Message(), "something else");
+    Back(); // the choice has come back, and this is its first answer
+    EXPECT_EQ(szTrace, "yes good left ");
+
     UI_Common_Popup::SetErrorPopup(ERRCODE::SUCCESS);
     Wait();
     EXPECT_EQ(Message(), "");

@@ -1,3 +1,4 @@
+#include "core/files.h"
 #include "platform/ad_mgr.h"
 #include "platform/iap_mgr.h"
 #include "player.h"
@@ -29,6 +30,22 @@ TEST_F(AtHome, TheStoreAsksAndSellsForNothing) {
     Wait(6);
     EXPECT_EQ(Message(), "") << "nothing is offered unasked";
     EXPECT_EQ(K7DAziMgr::GetMyCash(), nCash);
+}
+
+TEST_F(AtHome, ABuyerHearsThatHisPurchaseWaits) {
+    Quit();
+    WriteFile(folder / "service.json", R"({"homeContent": "nowhere"})"); // so the services at home don't start
+    Begin();
+    EXPECT_EQ(Buy("Apply"), 0);
+    Wait(4);
+    ExpectFlawless("UI_Common_Popup", "purchase_waits");
+    EXPECT_THAT(Message(), HasSubstr("comes by itself"));
+    Quit();
+    std::filesystem::remove(folder / "service.json");
+    Begin();
+    ASSERT_TRUE(WaitUntil([&] { return Sees("UI_Common_Popup"); }, 30));
+    EXPECT_THAT(Message(), HasSubstr("Thank you"));
+    TakeLog();
 }
 
 TEST_F(AtHome, APausePaysOnlyToItsEndAndIsNotOfferedInVain) {

@@ -36,6 +36,7 @@ struct Handler : IEventHandler {
         save = image;
         ++nSaves;
     }
+    void OnSaveFailed() override { ++nFailuresTold; }
     void OnSaveRefused(const Text&, const Bytes& image) override { refused = image; }
     void OnError(int32_t, const std::string&) override { ++nErrors; }
     void OnException(const std::exception& e) override { exceptions.push_back(e.what()); }
@@ -54,7 +55,7 @@ struct Handler : IEventHandler {
     }
     std::vector<Ptr<BasePacket>> messages, sent; // sent: to a server that there is not
     Bytes save, refused;
-    int nSaves = 0, nErrors = 0;
+    int nSaves = 0, nErrors = 0, nFailuresTold = 0;
     bool bIsDiskFull = false;
     std::vector<std::string> exceptions;
 };

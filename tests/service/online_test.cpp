@@ -587,6 +587,55 @@ TEST_F(Online, ALinkOverwritesNoCloudSaveUnasked) {
     EXPECT_EQ(cloudsCash(), 6);
 }
 
+class TwoDevices : public Online {
+protected:
+    using Saved = SM_VD_Req_SaveUserDataToServer;
+    ERRCODE Upload(int32_t nCash, bool bIsAuto = true) {
+        my().pcinfo->nCash = nCash;
+        return Next<Saved>([&] { req().ReqVDLSaveUserData(bIsAuto); })->nErrCode;
+    }
+    int64_t CloudsCash() {
+        auto* answer =
+            Next<SM_VD_Req_LoadUserData>([&] { req().ReqVDLLoadUserDataFromServer("002", "QORV", "u1", false); });
+        return answer->saveFileData->saveSlotz[0]->pcinfo->nCash;
+    }
+    void GoOnWith(const Bytes& save) {
+        handler.save = save;
+        SignIn();
+        req().ReqVDLSelectCharacter(slots[0]);
+    }
+};
+
+TEST_F(TwoDevices, AnOldOneOverwritesNoNewerSaveUnasked) {
+    req().ReqVDLAutoSaveSetting(true);
+    EXPECT_EQ(Upload(1), SUCCESS);
+    req().SaveDataWrite();
+    const auto old = handler.save;
+    EXPECT_EQ(Upload(60), SUCCESS);
+    GoOnWith(old);
+    EXPECT_EQ(Upload(2), ACCOUNTLINK_FAIL_BEFORE_PILOT) << "so the game asks the player";
+    EXPECT_TRUE(handler.Last<Saved>()->bIsAutoSave);
+    req().ReqVDLSaveUserData(true); // after the next stage: he has not chosen yet
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(CloudsCash(), 60);
+    EXPECT_FALSE(handler.Last<Saved>()) << "and is asked once";
+
+    EXPECT_EQ(Upload(3, false), SUCCESS);
+    EXPECT_EQ(Upload(4), SUCCESS);
+    EXPECT_EQ(CloudsCash(), 4);
+}
+
+TEST_F(TwoDevices, OnesOwnUploadIsKnownWhenItsAnswerWasLost) {
+    req().ReqVDLAutoSaveSetting(true);
+    EXPECT_EQ(Upload(1), SUCCESS);
+    service->home->SetFault(GameServer::Fault::Broken);
+    EXPECT_EQ(Upload(2), FAIL);
+    service->home->SetFault(GameServer::Fault::None);
+    EXPECT_EQ(CloudsCash(), 2);
+    GoOnWith(Bytes(handler.save)); // the game was killed
+    EXPECT_EQ(Upload(3), SUCCESS);
+    EXPECT_EQ(CloudsCash(), 3);
+}
+
 TEST_F(Online, ASaveForAnotherDevice) {
     my().pcinfo->nCash = 77;
     EXPECT_EQ(Next<SM_VD_Req_SaveUserDataToServer>([&] { req().ReqVDLSaveUserData(false); })->nErrCode, SUCCESS);

@@ -66,10 +66,16 @@ TEST_F(Save, IsTriedAgainWhenTheDiskIsFull) {
     EXPECT_FALSE(req().SaveDataWrite());
     Play(11);
     EXPECT_THAT(handler.exceptions, SizeIs(2));
+    EXPECT_EQ(handler.nFailuresTold, 1);
+    EXPECT_TRUE(req().IsSaveFailing());
     handler.bIsDiskFull = false;
     auto nSaves = handler.nSaves;
     Play(11);
     EXPECT_EQ(handler.nSaves, nSaves + 1);
+    EXPECT_FALSE(req().IsSaveFailing());
+    handler.bIsDiskFull = true;
+    req().SaveDataWrite();
+    EXPECT_EQ(handler.nFailuresTold, 2);
 }
 
 TEST_F(Save, ThreeHeroesStayApart) {

@@ -57,6 +57,7 @@ struct _Msg4Client_UI_Lobby_ADReward_Popup : Message<999202> {
 // -- Popups with a message of their own, which their SetPopup posts
 struct _Msg4Client_UI_Common_Popup : Message<991904> {
     std::string szTitle, szContext;
+    std::string szApply, szCancel; // what the two buttons say, if it is not the usual
     bool bIsQuit = false;
     Dele_VoidCallback deleCallback_Apply;
     Dele_VoidCallback deleCallback_Cancel;

@@ -71,7 +71,7 @@ class UI_Account_Login : public UI_BaseLoginForm {
         if (nLetters < GlobalValue::nMinLoginKeyLen) return UI_Common_Popup::Tell(Say::ALittleLongerPlease);
         UI_BaseLoginForm::OnClick_Btn_Login();
     }
-    void LogIn(const std::string& szUserID) override { _LoginMgr::EnterGame(szUserID, true); }
+    void LogIn(const std::string& szUserID) override { _LoginMgr::EnterGame(szUserID); }
     void DoMsg(const BasePacket* pThePacket) override {
         if (As<_Msg4Client_Show_UI_AccountLogin>(pThePacket)) SetStep(LoginStep::Login);
     }

@@ -27,7 +27,8 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Save);
 
     static constexpr int32_t kTitle = Say::OneMoreThing; // of its messages
-    bool m_bIsButtonOne = false, m_bJustLinked = false, m_bIsAsking = false;
+    bool m_bIsButtonOne = false, m_bIsAsking = false;
+    int32_t m_nQuestion = 0;                              // that opens the popup, should the cloud hold a tale; 0: none
     Ptr<_VDL_SaveFileData> m_VDL_SaveFileData4FromServer; // as it was fetched; null after saving, until it is again
     std::vector<HeroSummary> m_cloudHeroes;
     int64_t m_nCloudEpoch = 0;
@@ -41,13 +42,17 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     }
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) override {
         m_bIsButtonOne = msg.bOption;
-        if (Values().m_bIsLoginGoogle) AskCloud();
+        AskCloud(); // a guest may have automatic copies there
         Show();
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_Login_Account_Link>(pThePacket)) Link(p->m_nLoginCheck);
         if (auto* p = As<SM_VD_Req_LoadUserData>(pThePacket)) OnCloudAnswer(*p);
-        if (auto* p = As<SM_VD_Req_SaveUserDataToServer>(pThePacket); p && !p->bIsAutoSave) {
+        if (auto* p = As<SM_VD_Req_SaveUserDataToServer>(pThePacket);
+            p && p->nErrCode == ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT) { // of another device
+            m_nQuestion = Say::TaleOfAnotherDevice;
+            AskCloud();
+        } else if (p && !p->bIsAutoSave) {
             const bool bIsSaved = p->nErrCode == ERRCODE::SUCCESS;
             UI_Common_Popup::SetPopup(kTitle, bIsSaved ? Say::WrittenDownSafely : Say::TaleNotSavedToAccount);
             if (!bIsSaved) return;
@@ -65,13 +70,13 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     void OnCloudAnswer(const SM_VD_Req_LoadUserData& msg) {
         m_bIsAsking = false;
         m_bNeedRefresh = true;
-        const bool bJustLinked = std::exchange(m_bJustLinked, false);
         if (msg.nErrCode != ERRCODE::SUCCESS || !msg.saveFileData) return;
         Note(*(m_VDL_SaveFileData4FromServer = msg.saveFileData));
-        if (!bJustLinked || m_cloudHeroes.empty()) return;
+        const int32_t nQuestion = std::exchange(m_nQuestion, 0);
+        if (!nQuestion || m_cloudHeroes.empty()) return;
         m_bIsButtonOne = !K7DAziMgr::pUserData()->bIsLogin;
         Show();
-        UI_Common_Popup::SetPopup(kTitle, Say::AccountHoldsTaleAlready); // two tales: only the player can choose
+        UI_Common_Popup::SetPopup(kTitle, nQuestion); // two tales: only the player can choose
     }
     void Note(const _VDL_SaveFileData& file) {
         m_cloudHeroes = HeroSummary::Of(&file);
@@ -92,7 +97,9 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         _LoginMgr::StoreAutoCheck(nLoginCheck);
         Values().m_nLoginType = ENUM_LOGIN_TYPE::GOOGLE;
         UI_Common_Popup::SetPopup(kTitle, Say::YourAccountIsLinked);
-        m_bJustLinked = true;
+        m_nQuestion = Say::AccountHoldsTaleAlready;
+        m_VDL_SaveFileData4FromServer = nullptr; // that was the guest's
+        m_cloudHeroes.clear();
         AskCloud();
     }
 
@@ -107,7 +114,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         });
     }
     void AskToSave() {
-        if (!Values().m_bIsLoginGoogle) return UI_Common_Popup::SetPopup(kTitle, Say::SignInBeforeSaving);
+        if (!HasCopies()) return UI_Common_Popup::SetPopup(kTitle, Say::SignInBeforeSaving);
         auto save = [] { K7DAziMgr::pRequest()->ReqVDLSaveUserData(false); };
         if (MayHoldAnotherTale())
             UI_Common_Popup::SetPopup(kTitle, Say::SaveOverTaleInAccount, save);
@@ -116,16 +123,17 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     }
     bool MayHoldAnotherTale() const {
         auto pFile = Cast<_SaveFile>(K7DAziMgr::pUserData()->_saveFileData);
-        return pFile && pFile->bIsUploadHeld && (!m_VDL_SaveFileData4FromServer || !m_cloudHeroes.empty());
+        if (!pFile || (m_VDL_SaveFileData4FromServer && m_cloudHeroes.empty())) return false;
+        return pFile->bIsUploadHeld || (m_nCloudEpoch > 0 && m_nCloudEpoch != pFile->nLastUpdateServerEpoch);
     }
+    bool HasCopies() const { return Values().m_bIsLoginGoogle || !m_cloudHeroes.empty(); }
 
     void UpdateView_Main() override {
-        const bool bIsSignedIn = Values().m_bIsLoginGoogle;
         const auto heroes = HeroSummary::Of(K7DAziMgr::pUserData()->_saveFileData.get());
         m_lstNow_Characterz.Fill(heroes, UI_HeroCard::Draw);
         m_lstSave_Characterz.Fill(m_cloudHeroes, UI_HeroCard::Draw);
         m_pFrameWork_Button_TypeD_Save->SetViewState(!m_bIsButtonOne);
-        SetActive(trn_Save_Slot_Google_Login, !bIsSignedIn);
+        SetActive(trn_Save_Slot_Google_Login, !HasCopies());
         const int32_t nState = m_bIsAsking                     ? Say::LookingForYourTale
                                : m_VDL_SaveFileData4FromServer ? Say::NoSavedTaleFound
                                                                : Say::AccountDoesNotAnswer;
@@ -133,7 +141,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
                   {lbl_Now_Character_Info, Say::HeroesHereAndNow},
                   {lbl_Save_Slot_Google_Login_Context, Say::SignInForSecondCopy},
                   {lbl_Save_Slot_Google_Login, Say::SignIn},
-                  {lbl_Save_State, bIsSignedIn && m_cloudHeroes.empty() ? nState : -1},
+                  {lbl_Save_State, HasCopies() && m_cloudHeroes.empty() ? nState : -1},
                   {lbl_Now_Empty, heroes.empty() ? Say::NobodyHasSetOutYet : -1}});
 
         const Calendar at(Clock::Local({m_nCloudEpoch}));

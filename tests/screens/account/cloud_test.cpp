@@ -40,6 +40,7 @@ protected:
         req().ReqVDLAutoSaveSetting(true);
         req().ReqVDLSaveUserData(true); // as after each stage
         Wait(1);
+        Message();
         Open("UI_Save_Popup");
         Wait();
         return TextOf("pref_Save_Character01");
@@ -117,13 +118,94 @@ TEST_F(Cloud, ANewHeroDoesNotPushOutASaveThatWasLeftInTheCloud) {
 TEST_F(Cloud, AnAccountThatFailsIsTriedAgainAndNotTurnedIntoAGuest) {
     PutAnnaIntoTheCloud();
     Quit();
-    std::filesystem::rename(folder / "home/account.key", folder / "away");
+    std::filesystem::rename(folder / "account.key", folder / "away");
     Start();
     ASSERT_TRUE(Comes("UI_Common_Popup"));
-    std::filesystem::rename(folder / "away", folder / "home/account.key");
-    EXPECT_THAT(Message(), HasSubstr("did not work"));
+    std::filesystem::rename(folder / "away", folder / "account.key");
+    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr("did not work"));
+    Yes();
     ASSERT_TRUE(Comes("UI_Character_Select"));
     EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
+}
+
+TEST_F(Cloud, WhoHasLostHisAccountBeginsAnewAndKeepsTheOldSave) {
+    Open("UI_Save_Popup");
+    SignIn();
+    const auto path = client->packs.GetSaveDataPath();
+    Quit();
+    const auto old = ReadFile(path);
+    std::filesystem::remove(folder / "account.key");
+    Start();
+    ASSERT_TRUE(Comes("UI_Common_Popup"));
+    ExpectFlawless("UI_Common_Popup", "account_lost");
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Cancel");
+    ASSERT_TRUE(Comes("UI_Common_Popup"));
+    EXPECT_THAT(Message(), HasSubstr("put aside"));
+    Create("Bert");
+    EXPECT_EQ(AutoCheck(), 3);
+    EXPECT_EQ(ReadFile(path.string() + ".refused1"), old);
+    Restart();
+    EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Bert"));
+    EXPECT_THAT(TakeLog(), Not(IsEmpty()));
+}
+
+TEST_F(Cloud, KeysLieWhereNeitherPatchesNorTheHomeServicesComeAndOlderOnesMoveThere) {
+    Open("UI_Save_Popup");
+    SignIn(); // the guest's key stays, too
+    Quit();
+    for (auto [szNow, szFormer] : {std::pair("guest.key", "res/guest.key"), {"account.key", "home/account.key"}}) {
+        ASSERT_TRUE(std::filesystem::exists(folder / szNow) && !std::filesystem::exists(folder / szFormer));
+        std::filesystem::rename(folder / szNow, folder / szFormer);
+    }
+    Restart();
+    EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
+    EXPECT_TRUE(std::filesystem::exists(folder / "guest.key") && std::filesystem::exists(folder / "account.key"));
+}
+
+TEST_F(Cloud, AGuestsCopyIsOfferedWhenHisSaveIsDamaged) {
+    req().ReqVDLAutoSaveSetting(true);
+    req().ReqVDLSaveUserData(true);
+    Wait();
+    const auto path = client->packs.GetSaveDataPath();
+    Quit();
+    WriteFile(path, ByteView("damaged"));
+    Restart();
+    EXPECT_THAT(Message(), HasSubstr("put aside"));
+    Wait();
+    EXPECT_THAT(Message(), HasSubstr("holds a saved tale")) << "and he says no";
+    Create("Bert");
+    EXPECT_THAT(InTheCloud(), HasSubstr("Anna"));
+    ExpectFlawless("UI_Save_Popup", "save_guests_copy");
+    Press("Save");
+    EXPECT_THAT(Message(), HasSubstr("Save over"));
+    Press("Load");
+    Yes();
+    Message();
+    Restart();
+    EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
+    EXPECT_THAT(TakeLog(), Not(IsEmpty()));
+}
+
+TEST_F(Cloud, ADeviceThatFellBehindAsksBeforeItSavesOverTheOther) {
+    PutAnnaIntoTheCloud();
+    const auto path = client->packs.GetSaveDataPath();
+    req().SaveDataWrite();
+    const auto old = ReadFile(path).value();
+    Cheat("::level 7");
+    Press("Save");
+    Message();
+    Quit();
+    WriteFile(path, old);
+    Restart();
+    GoOn();
+    req().ReqVDLAutoSaveSetting(true);
+    req().ReqVDLSaveUserData(true);
+    ASSERT_TRUE(Comes("UI_Save_Popup"));
+    ExpectFlawless("UI_Common_Popup", "save_of_another_device");
+    EXPECT_THAT(Message(), HasSubstr("another device"));
+    EXPECT_EQ(TextOf("pref_Save_Character01"), "Anna | Level 7");
+    Press("Save");
+    EXPECT_THAT(Message(), HasSubstr("Save over"));
 }
 
 TEST_F(Cloud, DamagedSettingsCostNoHero) {
@@ -148,7 +230,7 @@ TEST_F(Cloud, ALinkThatWasCutOffIsFinishedByTheNextStart) {
 }
 
 TEST_F(Cloud, ASaveThatDoesNotOpenIsToldOf) {
-    std::filesystem::remove(client->packs.GetSaveDataPath().replace_filename("guest.key"));
+    std::filesystem::remove(folder / "guest.key");
     Restart();
     EXPECT_THAT(Message(), HasSubstr("put aside"));
     EXPECT_THAT(TakeLog(), Not(IsEmpty()));
