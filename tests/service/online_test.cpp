@@ -532,11 +532,11 @@ TEST_F(Online, ArenaRewardsComeEveryThreeHours) {
         req().ReqVDLPVPTimeRewardRecv();
         return handler.Last<SM_VD_Req_PVPTimeRewardRecv>()->nErrCode;
     };
-    clock.Advance(300); // 12:05
     EXPECT_EQ(claim(), FAIL) << "whose place is not known yet";
     req().ReqVDLPVPDailyRewardRecv();
     EXPECT_EQ(handler.Last<SM_VD_Req_PVPDailyRewardRecv>()->nErrCode, FAIL);
     Next<SM_VD_Req_PVPRankList>([&] { req().ReqVDLPVPList(); });
+    clock.Advance(300); // 12:05
     EXPECT_EQ(claim(), SUCCESS) << "nothing was used up";
     clock.Advance(7500); // 14:10
     EXPECT_EQ(claim(), FAIL_ALREADY);
