@@ -81,6 +81,19 @@ TEST_F(Contents, ADungeonRunsUntilItsClockEndsIt) {
     EXPECT_EQ(result->nStage, 0); // a new run begins at the top
 }
 
+TEST_F(Contents, ABlessingThatWasPaidForMakesBlowsHarder) {
+    AddStep(101000, 1, MISSION_OBJECT::PLANE, 1, 101000);
+    Start();
+    Request<CM_VD_Req_StartDungeon>([](auto& msg) { msg.nDungeonIdx = 1; });
+    auto blow = [&] {
+        Dice::Battle().Answer({10000, 0, 10000});
+        return Hit(MyKey(), Monsters().at(0))->nDmg;
+    };
+    EXPECT_EQ(blow(), 50);
+    for (int i = 0; i < 5; ++i) EXPECT_TRUE(my.IncDungeonAttackBuffLevel());
+    EXPECT_EQ(blow(), 100);
+}
+
 TEST_F(Contents, AClockThatRanOutStaysAtZeroUntilTheHeroIsBack) {
     AddStep(101000, 1, MISSION_OBJECT::TIMER, 10, 101000).szSubKeyOption = "DGT";
     AddStep(101000, 2, MISSION_OBJECT::PLANE, 1, 101000);

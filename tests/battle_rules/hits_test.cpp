@@ -92,6 +92,12 @@ TEST_F(Hits, CriticalAndAvoided) {
     EXPECT_EQ(me->nNowHP, 990);
 }
 
+TEST_F(Hits, AnAttackPotionAddsAFifthToEachBlow) {
+    EXPECT_EQ(HitMonster(50)->nDmg, 50);
+    my.potionSaveData->nAtkBuffPotionEndEpoch = Clock::Utc().seconds + 60;
+    EXPECT_EQ(HitMonster(50)->nDmg, 60);
+}
+
 TEST_F(Hits, ProtectionOfTheHero) {
     EXPECT_EQ(me->nMaxHP, 1000);
     EXPECT_EQ(me->nMaxDef, 500);

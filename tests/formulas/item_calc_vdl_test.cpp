@@ -97,6 +97,27 @@ TEST_F(Powers, OfAHero) {
     EXPECT_EQ(ApplyRandPowerRange(1000, 10), 900);
 }
 
+TEST_F(Powers, OfOptionsThatTurnABlow) {
+    GlobalValue::nCriticalBaseMin = GlobalValue::nCriticalBaseMax = 10;
+    struct {
+        Opt option;
+        float (*chance)(const Ptr<_EquippedItem>&);
+        float fWithout, fWith;
+    } cases[] = {
+        {Opt::VDLOPT_AVOID, [](auto& worn) { return GetAvoidPercent(worn); }, 0.1f, 0.112f},
+        {Opt::VDLOPT_ANTI_CRITICAL, GetAntiCriticalPercent, 0.05f, 0.0615f},
+        {Opt::VDLOPT_UP_CTK, [](auto& worn) { return GetCriticalWeight(worn); }, 0.1f, 0.112f},
+    };
+    auto helmet = Item(nHelmet, 5);
+    equipped->Add(Pos::HELMET, helmet);
+    for (auto& c : cases) {
+        tables.Add<ItemSubOptInfo>(Int(c.option));
+        EXPECT_FLOAT_EQ(c.chance(equipped), c.fWithout) << Int(c.option);
+        helmet->AddSubOpt(Int(c.option), 0);
+        EXPECT_FLOAT_EQ(c.chance(equipped), c.fWith) << Int(c.option);
+    }
+}
+
 TEST_F(Powers, OfSkillsAndMercenaries) {
     tables.Add<SkillWeightInfo>(8).fAtkWeight = 2.5f;
     tables.Add<SkillInfo>(60).nSkillWeightIdx = 8;

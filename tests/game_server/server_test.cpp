@@ -83,6 +83,20 @@ TEST_F(Server, MakesAChangeOnceEvenAfterARestart) {
     }
 }
 
+TEST_F(Server, ASaveThatWasOvertakenOnItsWayDoesNotWin) {
+    Start();
+    const std::string path = "/inapp/vdl/gamedata/me";
+    auto keptAfter = [&](const std::string& run, int nSeq, const std::string& save) {
+        auto body = record::ToJson(record::Fields{{"userdata", save}, {"run", run}, {"seq", nSeq}});
+        EXPECT_EQ(Verdict(client->Put(Sign("PUT", path, Now(), body), body, "application/json")), "200 success");
+        auto reply = record::ParseJson(client->Get(Sign("GET", path, Now()))->body);
+        return *reply.Find("res")->Find("userdata")->as<std::string>();
+    };
+    EXPECT_EQ(keptAfter("a game", 2, "BBBB"), "BBBB");
+    EXPECT_EQ(keptAfter("a game", 1, "AAAA"), "BBBB");
+    EXPECT_EQ(keptAfter("another", 1, "CCCC"), "CCCC"); // whose count says nothing about the first one's
+}
+
 TEST_F(Server, ReadsNoBodyThatItHasNoUseFor) {
     Start();
     EXPECT_EQ(client->Post("/x")->status, 405);

@@ -120,6 +120,18 @@ TEST_F(Growth, Skills) {
         Refuses(ITEMEQUIP_FAIL_EQUIPPOS, [&] { return req().ReqSkillEquip(skill.nDBIdx(), pos); });
     EXPECT_TRUE(Slot()->isEquip());
 
+    // Whichever came first, the one that is put on drives the other out.
+    my().OnBattleStageChange(100);
+    auto isAnother = [&](auto& entry) {
+        return entry.value != skill.skillInfo && !SkillData(entry.value).bIsGuardian();
+    };
+    auto another = std::ranges::find_if(my().skilldic, isAnother);
+    ASSERT_NE(another, my().skilldic.end());
+    for (SkillData next : {SkillData((*another).value), skill}) {
+        EXPECT_EQ(req().ReqSkillEquip(next.nDBIdx(), Pos::SKILL1), SUCCESS);
+        EXPECT_EQ(my().GetEquippedSkill(Pos::SKILL1).nDBIdx(), next.nDBIdx());
+    }
+
     // One that is not worn has the limit and the price of its slot.
     req().ReqSkillEquip(skill.nDBIdx(), Pos::NOT_EQUIPPED);
     SetCnt(ITEMIDX::SKILL_POINT, 1000);
@@ -270,6 +282,17 @@ TEST_F(Growth, Mercenaries) {
 
     for (int i = 0; i < 2; ++i) EXPECT_EQ(req().ReqVDLMercenarySlotBuy(), SUCCESS);
     Refuses(FAIL_FULL, [&] { return req().ReqVDLMercenarySlotBuy(); });
+}
+
+TEST_F(Growth, ACompanionsNewLevelReachesTheBattle) {
+    auto own = my().AddMercenary(100163);
+    my().pcinfo->nMercenarySlotBuyCnt = 1;
+    ASSERT_EQ(req().ReqVDLMercenaryEquip(100163, Pos::MERCENARY1), SUCCESS);
+    StartBattle();
+    const auto nLife = own.mercenaryInfo->nMaxHp, nLevel = own.nLevel();
+    my().AddMercenaryExp(int32_t(Infoz<LevelInfo>(nLevel)->lMaxExp));
+    EXPECT_EQ(own.nLevel(), nLevel + 1);
+    EXPECT_GT(own.mercenaryInfo->nMaxHp, nLife);
 }
 
 TEST_F(Growth, MoreRoomInTheBag) {

@@ -1,6 +1,7 @@
 #include "player.h"
 #include "state/daily_quest.h"
 #include "state/main_quest.h"
+#include "tables/infoz_mgr.h"
 #include "tables/quests.h"
 #include "texts/shop.h"
 
@@ -32,7 +33,7 @@ TEST_F(Quests, TheMainQuestPaysAndMovesOn) {
     ExpectFlawless("UI_Quest_Popup", "quest_main");
     const int64_t nGhem = K7DAziMgr::GetMyGhem();
     Take("UI_Quest_Popup");
-    EXPECT_EQ(K7DAziMgr::GetMyGhem(), nGhem + 500);
+    EXPECT_EQ(K7DAziMgr::GetMyGhem(), nGhem + Infoz<VDLQuestInfo>(1)->nRewardCnt1);
     EXPECT_EQ(VDLQuestData::Instance().nQuestIdx(), 2);
     Wait(1.1);
     EXPECT_FALSE(Sees("UI_Quest_Popup"));

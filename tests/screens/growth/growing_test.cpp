@@ -6,6 +6,9 @@
 #include "screens/growth/mercenary_views.h"
 #include "state/forging_data.h"
 #include "state/util.h"
+#include "tables/global_value.h"
+#include "tables/infoz_mgr.h"
+#include "tables/shop.h"
 #include "texts/account.h"
 #include "texts/common.h"
 
@@ -26,13 +29,14 @@ TEST_F(Growing, ASlotRisesForWhatItShows) {
     Open("UI_WeaponLab_Popup");
     ExpectFlawless("UI_WeaponLab_Popup", "weapon_lab_new");
     const auto nPower = K7DAzi::Util::GetVDLCharacterPower(K7DAziMgr::pPCInfo());
-    const int32_t nPrice = K7DAzi::Util::GetEquipSlotUpgradeGhemPrice(K7DAziMgr::pPCInfo()->GetEquipSlot(WEAPON01));
-    const auto nOil = Count(ITEMIDX::SLOT_UPGRADE);
+    const auto pSlot = my().pcinfo->GetEquipSlot(WEAPON01);
+    const int32_t nPrice = K7DAzi::Util::GetEquipSlotUpgradeGhemPrice(pSlot), nOil = Count(ITEMIDX::SLOT_UPGRADE),
+                  nNeeded = K7DAzi::Util::GetEquipSlotUpgradeMaterialCnt(pSlot);
     EXPECT_THAT(TextOf("pref_Execution"), HasSubstr(Amount(nPrice)));
     Tap("pref_Execution");
     EXPECT_EQ(LevelOf(WEAPON01), 2);
     EXPECT_EQ(Ghem(), 500 - nPrice);
-    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), nOil - 1);
+    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), nOil - nNeeded);
     EXPECT_GT(K7DAzi::Util::GetVDLCharacterPower(K7DAziMgr::pPCInfo()), nPower);
     Tap("pref_Execution");
     Tap("pref_Execution");
@@ -65,14 +69,15 @@ TEST_F(Growing, EveryTenthLevelWantsABuildUp) {
 
 TEST_F(Growing, WhatRunsOutIsOffered) {
     Grow(5);
-    Purse(500, 50);
+    auto* pOil = Infoz<ShopListInfo>(2);
+    Purse(500, pOil->nPrice + 20);
     Have(ITEMIDX::SLOT_UPGRADE, 0);
     Open("UI_WeaponLab_Popup");
     Tap("pref_Execution");
     ExpectFlawless("UI_Sales_Popup", "shop_offer");
     Confirm("UI_Sales_Popup");
     EXPECT_EQ(Cash(), 20);
-    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), 300);
+    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), pOil->nCnt);
     Confirm("UI_BuyResult_Popup");
 
     Purse(0, 0);
@@ -103,6 +108,7 @@ TEST_F(Growing, GearIsWornByTwoTapsOrAllAtOnce) {
     Tap("btn_Auto_EquipAll");
     EXPECT_EQ(worn(), gear.back().nDBIdx());
 
+    Purse(0, my().GetInventoryExtendCashPrice() + 30);
     Tap("btn_Inventory_Exetend");
     Tap("UI_FrameWork_Item_Buy_Popup/pref_FrameWork_Button_TypeC_Confirm");
     EXPECT_EQ(Cash(), 30);
@@ -141,8 +147,9 @@ TEST_F(Growing, TheForgeSellsWhatItShows) {
     EXPECT_EQ(Gear().back().nInfoIdx(), offered.nInfoIdx());
     EXPECT_EQ(Gear().back().GetVDLPower(), offered.GetVDLPower());
 
-    Purse(0, 7);
-    for (int nCash : {7, 7, 7, 2, 2}) {
+    Purse(0, GlobalValue::nForgingRefreshCashPrice + 2);
+    const int64_t nFull = Cash();
+    for (int64_t nCash : {nFull, nFull, nFull, int64_t{2}, int64_t{2}}) { // the first three are free
         Tap("pref_Forging_Item_Change");
         EXPECT_EQ(Cash(), nCash);
     }
@@ -154,8 +161,8 @@ TEST_F(Growing, AGuardianRisesIsBoughtAndTakesOver) {
     Have(ITEMIDX::GUARDIAN_UPGRADE, 10);
     Open("UI_SpecialSkill_Upgrade_Popup");
     const auto nGhem = Ghem();
-    int32_t nPrice, nCombs;
-    EXPECT_TRUE(K7DAzi::Util::TryGetVDLGuardianUpgradePrice(nPrice, nCombs));
+    int32_t nPrice, nNeeded;
+    ASSERT_TRUE(K7DAzi::Util::TryGetVDLGuardianUpgradePrice(nPrice, nNeeded));
     Tap("pref_FrameWork_Button_TypeD_Upgrade");
     EXPECT_EQ(Ghem(), nGhem - nPrice);
     Tap("pref_SpecialSkill_ListItem01");
@@ -189,11 +196,12 @@ TEST_F(Growing, ACompanionRisesAndAnotherIsBought) {
     Open("UI_Mercenary_Popup");
     ExpectFlawless("UI_Mercenary_Popup", "companions");
     Tap("pref_Mecenary_LevelUP");
-    EXPECT_EQ(Ghem(), 29500);
+    EXPECT_EQ(Ghem(), 30000 - GlobalValue::nMercenaryExpUpItemGhem);
     EXPECT_EQ(Count(ITEMIDX::MERCENARY_EXPUP), 2);
 
+    const auto nPlace = my().GetMercenarySlotExtendCashPrice();
     Tap("pref_Mercenary_Employ_ListItem00/pref_Mercenary_Slot_Buy");
-    EXPECT_EQ(Cash(), 470);
+    EXPECT_EQ(Cash(), 500 - nPlace);
     Tap("pref_Mercenary_Employ_ListItem01/pref_Mercenary_Slot_Buy");
     Tap("pref_Mercenary_ListItem02");
     ExpectFlawless("UI_Mercenary_Popup", "companions_for_sale");

@@ -11,7 +11,9 @@
 #include "service/battle_questions.h"
 #include "state/util.h"
 #include "tables/dungeons.h"
+#include "tables/infoz_mgr.h"
 #include "tables/progress.h"
+#include "tables/rewards.h"
 #include "tables/skills.h"
 #include "ui/ui_mgr.h"
 
@@ -361,6 +363,6 @@ TEST_F(Hud, AnAdvertisementPaysAndThenRests) {
     Tap("btn_AD_Reward");
     ASSERT_TRUE(WaitUntil([&] { return Last<SM_K7_Req_MovieAdReward>(); }, 30));
     Wait(1);
-    EXPECT_THAT(Message(), HasSubstr("3,000 × Glimmer"));
+    EXPECT_THAT(Message(), HasSubstr(Amount(Infoz<MovieAdRewardInfo>(0)->nCnt) + " × Glimmer"));
     EXPECT_GT(std::stoi(TextOf("lbl_AD_Reward_Time_Value")), 90) << "the reward's own rest is the longer one";
 }

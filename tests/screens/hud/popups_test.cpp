@@ -7,6 +7,7 @@
 #include "records/notices.h"
 #include "records/shop_messages.h"
 #include "state/util.h"
+#include "tables/global_value.h"
 #include "tables/shop.h"
 #include "texts/hud.h"
 
@@ -133,11 +134,11 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
 
 TEST_F(HudPopups, AQuickMarchPaysOnceADay) {
     const char* szMarch = "UI_InGame_QuickClear_Popup/btn_FrameWork_Button";
-    const int64_t nGhem = my().nGhem();
+    const int64_t nGhem = my().nGhem(), nCash = my().nCash() - GlobalValue::nFastCombatCashPrice;
     Tap("btn_InGame_QuickClear");
     ExpectFlawless("UI_InGame_QuickClear_Popup", "quick_clear");
     Tap(szMarch);
-    EXPECT_EQ(my().nCash(), 40);
+    EXPECT_EQ(my().nCash(), nCash);
     EXPECT_EQ(TextOf("lbl_QuickClear_Result_Time_Value"), "120 minutes");
     EXPECT_EQ(TextOf("lbl_QuickClear_Ghem_Value"), Amount(my().nGhem() - nGhem));
     ExpectFlawless("UI_InGame_QuickClear_Result_Popup", "quick_clear_result");
@@ -146,7 +147,7 @@ TEST_F(HudPopups, AQuickMarchPaysOnceADay) {
     Open("UI_InGame_QuickClear_Popup");
     Tap(szMarch);
     EXPECT_THAT(Message(), HasSubstr("Your feet want rest"));
-    EXPECT_EQ(my().nCash(), 40);
+    EXPECT_EQ(my().nCash(), nCash);
 }
 
 TEST_F(HudPopups, APassIsBought) {

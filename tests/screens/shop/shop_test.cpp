@@ -7,28 +7,35 @@
 #include "screens/shop/gift_row.h"
 #include "screens/shop/purchase_popup.h"
 #include "state/data.h"
+#include "tables/infoz_mgr.h"
 #include "tables/items.h"
+#include "tables/shop.h"
 #include "texts/common.h"
 #include "texts/shop.h"
 
 using Shop = Customer;
 
 TEST_F(Shop, ACardIsBoughtAndTheResultShowsWhatCame) {
+    auto* pOil = Infoz<ShopListInfo>(2);
+    const int64_t nLeft = pOil->nPrice - 10;
+    Purse(0, pOil->nPrice + nLeft);
+    const int32_t nBefore = Count(ITEMIDX::SLOT_UPGRADE);
     Open("UI_Shop_Popup");
     ExpectFlawless("UI_Shop_Popup", "shop_supplies");
     Tap("pref_Sales_ListItem01/pref_FrameWork_Button_Buy");
     ExpectFlawless("UI_Purchase_Popup", "shop_purchase");
     Confirm("UI_Purchase_Popup");
-    EXPECT_EQ(Cash(), 20);
-    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), 600);
-    EXPECT_THAT(TextOf("UI_BuyResult_Popup"), testing::AllOf(HasSubstr("300"), Not(HasSubstr("600"))));
+    EXPECT_EQ(Cash(), nLeft);
+    EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), nBefore + pOil->nCnt);
+    EXPECT_THAT(TextOf("UI_BuyResult_Popup"),
+                testing::AllOf(HasSubstr(Amount(pOil->nCnt)), Not(HasSubstr(Amount(nBefore + pOil->nCnt)))));
     ExpectFlawless("UI_BuyResult_Popup", "shop_result");
     Confirm("UI_BuyResult_Popup");
 
     Tap("pref_Sales_ListItem01/pref_FrameWork_Button_Buy"); // too little is left: the store lies over the question
     Confirm("UI_Purchase_Popup");
     EXPECT_THAT(TextOf("UI_Cash_Popup"), HasSubstr(Lang(Say::AmberRunOutFirstBuy)));
-    EXPECT_EQ(Cash(), 20);
+    EXPECT_EQ(Cash(), nLeft);
     Back();
     EXPECT_TRUE(Sees("UI_Purchase_Popup"));
 }
@@ -67,9 +74,9 @@ TEST_F(Shop, EachRefusalHasItsAnswer) {
     _MsgMgr::ReqShopBuy(20, 20, -1, false);
     Wait();
     ExpectFlawless("UI_Ghem_Popup", "store_glimmer");
-    EXPECT_EQ(TextOf("pref_Store_ListItem00/lbl_Amount"), "100,000");
+    EXPECT_EQ(TextOf("pref_Store_ListItem00/lbl_Amount"), Amount(Infoz<IAP4GhemInfo>(1)->nGhem));
 
-    Purse(0, 60); // a place at the campfire is no thing: there is nothing to show
+    Purse(0, Infoz<ShopListInfo>(13)->nPrice); // a place at the campfire is no thing: there is nothing to show
     _MsgMgr::ReqShopBuy(13, 13, -1, false);
     Wait();
     EXPECT_EQ(Cash(), 0);
@@ -77,34 +84,39 @@ TEST_F(Shop, EachRefusalHasItsAnswer) {
 }
 
 TEST_F(Shop, TheStoreGivesOnceAndItStays) {
+    const int64_t nAfter = Cash() + 2 * Infoz<IAP4CashInfo>(1)->nIAPValue; // the first purchase counts twice
     Open("UI_Cash_Popup");
     ExpectFlawless("UI_Cash_Popup", "store_amber");
     Tap("UI_Cash_Popup/pref_Store_ListItem00/pref_FrameWork_Button_Buy");
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     Wait(2);
-    EXPECT_EQ(Cash(), 50 + 160);
+    EXPECT_EQ(Cash(), nAfter);
     EXPECT_FALSE(Sees("trn_ContextBar_DoubleCharge"));
     TakeLog();
     Restart();
     Wait(12);
-    EXPECT_EQ(Cash(), 50 + 160);
+    EXPECT_EQ(Cash(), nAfter);
 }
 
 TEST_F(Shop, AParcelBringsTheNext) {
     Open("UI_Limited_Item_Popup");
     ExpectFlawless("UI_Limited_Item_Popup", "shop_parcel");
-    EXPECT_THAT(TextOf("UI_Limited_Item_Popup/Parcel"), testing::EndsWith("x100")) << "a first purchase's amber";
+    const int64_t nAmber = 2 * Infoz<IAP4CashInfo>(7)->nIAPValue;
+    EXPECT_THAT(TextOf("UI_Limited_Item_Popup/Parcel"), testing::EndsWith(Format("x{0}", nAmber)))
+        << "a first purchase's amber";
     const auto nBefore = Cash();
+    const int32_t nOil = Count(ITEMIDX::SLOT_UPGRADE) + Infoz<ShopListInfo>(5100)->nCnt;
     Tap("UI_Limited_Item_Popup/pref_FrameWork_Button_TypeD_Buy");
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     Wait(2);
     EXPECT_EQ(Message(), Lang(Say::FirstParcelIsYours));
-    EXPECT_GE(Count(ITEMIDX::SLOT_UPGRADE), 800);
-    EXPECT_EQ(Cash(), nBefore + 100);
+    EXPECT_GE(Count(ITEMIDX::SLOT_UPGRADE), nOil);
+    EXPECT_EQ(Cash(), nBefore + nAmber);
     TakeLog();
     Open("UI_Limited_Item_Popup");
     EXPECT_EQ(TextOf("lbl_Limited_Package_Title"), Lang(Say::ForTheSecondWind));
-    EXPECT_THAT(TextOf("UI_Limited_Item_Popup/Parcel"), testing::EndsWith("x150"));
+    EXPECT_THAT(TextOf("UI_Limited_Item_Popup/Parcel"),
+                testing::EndsWith(Format("x{0}", Infoz<IAP4CashInfo>(8)->nIAPValue)));
 }
 
 TEST_F(Fighter, ABossLeavesItsChestForSevenSeconds) {

@@ -104,11 +104,15 @@ TEST_F(Command, EveryScreenStandsOnTheShippedTables) {
                                "UI_Resource_Purchase_Popup", "UI_AirplaneStorage_SkillLab", "UI_Buy_Popup"}) {
         SCOPED_TRACE(szName);
         Ref<UI_Base> pScreen = &Put(szName);
+        auto look = [&] {
+            for (auto& szFlaw : Flaws(szName))
+                EXPECT_THAT(szFlaw, HasSubstr("/Cards_Grid/")) << "only cards scroll away";
+        };
+        look();
         for (int i = 0; Sees(Format("btn_Tab{0}", i)); ++i) {
             Tap(Format("btn_Tab{0}", i));
             Wait();
-            for (auto& szFlaw : Flaws(szName))
-                EXPECT_THAT(szFlaw, HasSubstr("/Cards_Grid/")) << "only cards scroll away";
+            look();
         }
         Picture("older_empty_" + szName);
         pScreen->Hide();
