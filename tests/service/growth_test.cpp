@@ -3,6 +3,7 @@
 #include "records/events.h"
 #include "records/item_messages.h"
 #include "records/shop_messages.h"
+#include "tables/progress.h"
 #include "tables/shop.h"
 #include "tables/skills.h"
 
