@@ -85,9 +85,10 @@ TEST_F(Contents, ABlessingThatWasPaidForMakesBlowsHarder) {
     AddStep(101000, 1, MISSION_OBJECT::PLANE, 1, 101000);
     Start();
     Request<CM_VD_Req_StartDungeon>([](auto& msg) { msg.nDungeonIdx = 1; });
+    auto monster = Monsters().at(0);
     auto blow = [&] {
         Dice::Battle().Answer({10000, 0, 10000});
-        return Hit(MyKey(), Monsters().at(0))->nDmg;
+        return Hit(MyKey(), monster)->nDmg;
     };
     EXPECT_EQ(blow(), 50);
     for (int i = 0; i < 5; ++i) EXPECT_TRUE(my.IncDungeonAttackBuffLevel());
