@@ -56,7 +56,7 @@ class UI_InGame_QuickClear_Popup : public UI_BasePopup<UI_InGame_QuickClear_Popu
     }
     void UpdateView_Main() override {
         auto& march = FastCombatData::Instance();
-        SetTexts({{lbl_QuickClear_Notice, Say::TwoHoursInOneBreath},
+        SetTexts({{lbl_QuickClear_Notice, Say::TwoStagesInOneBreath},
                   {lbl_QuickClear_Reward_Notice, Say::HigherVIPBringsMore},
                   {lbl_QuickClear_Reward, Say::YouBringBack},
                   {lbl_QuickClear_Item_Get, Say::GearBroughtBack},

@@ -9,6 +9,7 @@
 #include "state/util.h"
 #include "tables/global_value.h"
 #include "tables/shop.h"
+#include "texts/battle.h"
 #include "texts/hud.h"
 
 namespace {
@@ -139,7 +140,7 @@ TEST_F(HudPopups, AQuickMarchPaysOnceADay) {
     ExpectFlawless("UI_InGame_QuickClear_Popup", "quick_clear");
     Tap(szMarch);
     EXPECT_EQ(my().nCash(), nCash);
-    EXPECT_EQ(TextOf("lbl_QuickClear_Result_Time_Value"), "120 minutes");
+    EXPECT_EQ(TextOf("lbl_QuickClear_Result_Time_Value"), Lang(Say::TwoStages));
     EXPECT_EQ(TextOf("lbl_QuickClear_Ghem_Value"), Amount(my().nGhem() - nGhem));
     ExpectFlawless("UI_InGame_QuickClear_Result_Popup", "quick_clear_result");
     Tap("UI_InGame_QuickClear_Result_Popup/btn_FrameWork_Button");

@@ -194,7 +194,8 @@ TEST_F(Lobby, ItsClockCountsDownToTheWar) {
     auto& war = InfozMgr::Instance().Add<RVRScheduleInfo>(1);
     war.szServiceGroup = K7DAziMgr::pData()->strServiceGroup = "A";
     war.nStartTime = 1240;
-    war.nEndTime = 1300; // it is noon
+    war.nEndTime = 1300;
+    war.nGMT = -8; // where it is noon
     InfozMgr::Instance().Prepare();
     Level(9);
     Enter();

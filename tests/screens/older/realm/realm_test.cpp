@@ -91,7 +91,8 @@ TEST_F(Realm, TheClockCountsTheLastHalfHourDown) {
     auto& war = InfozMgr::Instance().Add<RVRScheduleInfo>(1);
     war.szServiceGroup = data().strServiceGroup = "A";
     war.nStartTime = 1240;
-    war.nEndTime = 1300; // it is noon
+    war.nEndTime = 1300;
+    war.nGMT = -8; // where it is noon
     InfozMgr::Instance().Prepare();
     Load("UI_RVR");
     EXPECT_EQ(TextOf("lbl_RVR_Time_Remaining_Value"), data().GetNextRVRTimeString());
