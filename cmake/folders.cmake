@@ -46,6 +46,7 @@ function(tests path library)
     if(tests)
         add_executable(test_${name} ${tests})
         target_link_libraries(test_${name} ${library} test_main)
+        set_target_properties(test_${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR})
         target_precompile_headers(test_${name} REUSE_FROM standard)
         target_compile_definitions(test_${name} PRIVATE TEST_DATA="${CMAKE_SOURCE_DIR}/tests/data"
                                    CONTENT="${CMAKE_BINARY_DIR}/content")
