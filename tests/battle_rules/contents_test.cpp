@@ -82,7 +82,7 @@ TEST_F(Contents, ADungeonRunsUntilItsClockEndsIt) {
 }
 
 TEST_F(Contents, ABlessingThatWasPaidForMakesBlowsHarder) {
-    AddStep(101000, 1, MISSION_OBJECT::PLANE, 1, 101000);
+    AddStep(101000, 1, MISSION_OBJECT::PLANE, 1, 101000).szSubKeyOption = "DGM";
     Start();
     Request<CM_VD_Req_StartDungeon>([](auto& msg) { msg.nDungeonIdx = 1; });
     auto monster = Monsters().at(0);
