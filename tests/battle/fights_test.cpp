@@ -333,6 +333,11 @@ TEST_F(Fights, AnOpponentOfEachClassHurtsTheHero) {
         Challenge(nClass, 60);
         ExpectRunToItsEnd(IsVDLPVP, i < 3 ? Format("arena_fight_{0}", i) : "");
         EXPECT_GT(Blows([](auto& d) { return d.fromKey->nObjKey == 1007 && Int(d.nWeaponEquipPos) == 21; }), 0u);
+        EXPECT_GT(Blows([](auto& d) {
+                      return d.fromKey->nObjKey == 1007 && d.nWeaponEquipPos >= ITEM_EQUIPPOS::SKILL1
+                             && d.nWeaponEquipPos <= ITEM_EQUIPPOS::SKILL4;
+                  }),
+                  0u);
         for (int32_t nPos : {21, 91, 92, 93}) // each post is within reach of the opponent's
             EXPECT_GT(Blows([&](auto& d) { return d.toKey->nObjKey == 1007 && Int(d.nWeaponEquipPos) == nPos; }),
                       nPos == 21 ? 0u : 9u)
