@@ -10,6 +10,7 @@ namespace {
 
 constexpr int64_t kTimeBoss = 0;       // the world bosses have their numbers from the tables
 constexpr int64_t kLastFight = 5 * 60; // seconds; who entered in the last minute of the time boss fights to the end
+constexpr int64_t kBetweenBlows = 15;  // seconds: games report every five
 constexpr size_t kLongestName = 64;    // bytes
 constexpr int64_t kDay = 86400;
 
@@ -185,8 +186,13 @@ Node AttackWorldBoss(World& w, const Call& call) {
 
 Node SyncBosses(World& w, int64_t nNow) {
     Fields seconds;
-    for (auto& boss : ListIn(w.content, "worldbosses"))
-        seconds.emplace_back(std::to_string(NumberIn(boss, "idx")), SecondsUntilBack(w, boss, nNow));
+    for (auto& boss : ListIn(w.content, "worldbosses")) {
+        auto idx = NumberIn(boss, "idx"), away = SecondsUntilBack(w, boss, nNow);
+        auto fighters =
+            w.db.Number("SELECT count(*) FROM fighters WHERE boss = ? AND damage > 0 AND epoch BETWEEN ? AND ?",
+                        {idx, nNow - kBetweenBlows, nNow});
+        seconds.emplace_back(std::to_string(idx), away < 0 && fighters ? 0 : away);
+    }
     return seconds;
 }
 Node WorldBosses(World& w, const Call& call) { return Fields{{"respawnttl", SyncBosses(w, call.nNow)}}; }

@@ -43,7 +43,7 @@ const Service* FindService(std::string_view method, std::string_view path, std::
 // The hero of this number, if it belongs to the game that asks.
 int64_t CheckHero(World&, const Call&, int64_t nPilotIdx);
 
-record::Node SyncBosses(World&, int64_t nNow); // seconds until each world boss is back; -1: it is there
+record::Node SyncBosses(World&, int64_t nNow); // seconds until each is back; -1: it waits, 0: it is being fought
 void AddOpponents(World&); // of the content file: to the rankings, and to the arena if nobody is there
 
 struct Letter {

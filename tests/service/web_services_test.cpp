@@ -217,6 +217,9 @@ TEST_F(WebServices, Bosses) {
     enter(*game, mine, "vdl/worldboss/enter/1", "Anna");
     enter(other, others, "vdl/worldboss/enter/1", "Ben");
     EXPECT_EQ(*attack(*game, mine, "vdl/worldboss/attack/1", 60).res.Find("isdie"), Node(false));
+    EXPECT_EQ(ToJson(game->Get("vdl/worldboss/state").res), R"({"respawnttl":{"1":0}})"); // somebody fights it
+    clock.Advance(20);
+    EXPECT_EQ(ToJson(game->Get("vdl/worldboss/state").res), R"({"respawnttl":{"1":-1}})");
     EXPECT_EQ(*attack(other, others, "vdl/worldboss/attack/1", 40).res.Find("isdie"), Node(true));
     EXPECT_EQ(*attack(*game, mine, "vdl/worldboss/attack/1", 61).res.Find("isdie"), Node(true)); // hears it too
     EXPECT_EQ(enter(*game, mine, "vdl/worldboss/enter/1", "Anna").ret, "fail_die");

@@ -66,6 +66,10 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
     SUB(UI_Common_Notice, m_pCommon_Notice);
 
     static WorldBossDungeonData& Bosses() { return K7DAziMgr::pUserData()->GetWorldBossData(); }
+    static int32_t StepsAway(const WorldBossNpcData& boss) { // 0: the hero can go there now; 1: it comes back
+        using enum BOSSDUNGEON_BOSS_STATE;
+        return boss.nState() == CLOSE ? 2 : boss.nState() == DIE ? 1 : 0;
+    }
     static bool BuyTicket() {
         using enum ERRCODE;
         return Succeeded(Bosses().ReqBuyTicket(), {{FAIL_CASH, Say::NoAmberForBossTicket, true},
@@ -85,7 +89,8 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
     }
     void OnShow() override {
         const auto bossz = Bosses().bossNpcz();
-        m_nSelectedBossIdx = bossz.empty() ? -1 : bossz[0].nBossIdx();
+        const auto pFirst = std::ranges::min_element(bossz, {}, StepsAway);
+        m_nSelectedBossIdx = pFirst == bossz.end() ? -1 : pFirst->nBossIdx();
         m_pFrameWork_PageButton->SetNowPage(0, false);
         K7DAziMgr::pRequest()->ReqVDLWorldBossState();
     }
