@@ -9,6 +9,7 @@
 #include "app/value_mgr.h"
 #include "battle/units/unit_main_player.h"
 #include "core/result_codes.h"
+#include "platform/iap_mgr.h"
 #include "records/battle_room.h"
 #include "records/battle_room_messages.h"
 #include "records/hero_messages.h"
@@ -96,8 +97,7 @@ static void View(_Msg4Client_InGame_CameraView& msg, const Words& w) {
     msg.vFixedPos = Unit_MainPlayer::Instance()->position() + kUp * 30.f;
 }
 static void Product(_Msg4Client_Test_OneStore_IAP& msg, const Words& w) {
-    if (auto* pRow = w.n >= 10 && w.n <= 20 ? Sheet<IAP4CashInfo>().Find(w.n) : nullptr)
-        msg.szOneStoreIAPKey = pRow->szIAPKey_OneStore;
+    if (w.n >= 10 && w.n <= 20) msg.szOneStoreIAPKey = OnestoreIapMgr::ProductId(w.n);
     DebugEx::LogWarning("Log [{0}]", msg.szOneStoreIAPKey);
 }
 static void Skill(const Words& w) {

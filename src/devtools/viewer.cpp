@@ -39,6 +39,7 @@ private:
         box.Add<Scroller>().pWindow = this;
         auto& bottom = box.Get<UIWidget>()->bottomAnchor;
         bottom = Anchor{bottom->target, 0.5f, 0};
+        for (auto& pLabel : m_lstLinez) pLabel->overflowMethod = Overflow::Clamp; // cut, where others would shrink
         lbl_Input->supportEncoding = false;
         Field().SetLabel(lbl_Input);
         Field().onReturnKey = OnReturnKey::Submit;

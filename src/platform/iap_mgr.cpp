@@ -103,10 +103,10 @@ void _IAPMgr::DoMsg(const BasePacket* pThePacket) {
 
 // -- The second store
 
+std::string OnestoreIapMgr::ProductId(int32_t n) { return Format("lanternguard.{0:D3}", n); }
 std::vector<std::string> OnestoreIapMgr::ProductIds() {
     std::vector<std::string> szIdz;
-    for (int32_t n : {1, 2, 3, 4, 5, 6, 7, 8, 9, 101, 102, 103, 104, 105, 106})
-        szIdz.push_back(Format("lanternguard.{0:D3}", n));
+    for (int32_t n : {1, 2, 3, 4, 5, 6, 7, 8, 9, 101, 102, 103, 104, 105, 106}) szIdz.push_back(ProductId(n));
     return szIdz;
 }
 void OnestoreIapMgr::connectService() {

@@ -45,6 +45,7 @@ private:
 // The second store. No shop starts a purchase there; a build for it closes its purchases there.
 class OnestoreIapMgr : public Component, Store::Listener {
 public:
+    static std::string ProductId(int32_t n);
     static std::vector<std::string> ProductIds();
     void connectService();
     bool isBillingSupported() const { return m_pStore; }

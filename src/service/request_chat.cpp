@@ -23,9 +23,16 @@ void Request::ReqChat(std::string_view szTheChat, CHAT_TYPE nTheChatType) {
     });
 }
 
+// In battle, one word gives the gear that the hero's class begins with, ten times over, and is said all the same.
 void Request::ReqBattleChat(std::string_view szTheChat) {
     auto szChat = TrimEnd(szTheChat);
-    if (szChat.empty() || IsDeveloperWord(szChat)) return;
+    if (szChat.empty()) return;
+    if (settings.bDeveloper && Split(szChat, ' ')[0] == "::dummyitemmake") {
+        for (int i = 0; i < 10; ++i) my.AddDefaultItem(my.GetCharacterClass());
+        my.Report();
+    } else if (IsDeveloperWord(szChat)) {
+        return;
+    }
     Send<CM_K7_Req_BattleChat>([&](auto& msg) { msg.szChat = szChat; });
 }
 

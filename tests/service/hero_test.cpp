@@ -80,6 +80,10 @@ TEST_F(Game, DevelopersHaveWords) {
         req().ReqBattleChat(szChat);
     EXPECT_EQ(my().nCash(), 500);
     EXPECT_EQ(Cnt(ITEMIDX::SKILL_POINT), 3);
+    const auto nItems = my().itemdic.size();
+    req().ReqBattleChat("::dummyitemmake");
+    EXPECT_GE(my().itemdic.size(), nItems + 10);
+    EXPECT_EQ(handler.Last<SM_K7_Req_BattleChat>()->szChat, "::dummyitemmake"); // said all the same
     Play(3);
     EXPECT_EQ(my().nBattleStage(), 9);
     win();
