@@ -25,6 +25,7 @@
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/missions.h"
+#include "ui/ui_mgr.h"
 #include "unit_npc_vehicle.h"
 
 namespace KVR7 {
@@ -198,7 +199,10 @@ void Unit_MainPlayer::OnHit(const _DmgInfo& damage) {
     if (auto& from = damage.fromKey; from && (from->bIsPilot() || K7DAzi::Util::IsBoss(*from)))
         DoAttacked(GetUnit(from), false);
     if (m_bIsLive || K7DAzi::Util::IsVDLPVP()) return; // a duel has its own result, which this would cover
-    if (constexpr auto* szNotice = "UI_InGame_Death_Notice_Popup"; UI_BaseAnyPopup::Find(szNotice)) OpenPopup(szNotice);
+    constexpr auto* szNotice = "UI_InGame_Death_Notice_Popup";
+    UI_Base* pNotice = UI_BaseAnyPopup::Find(szNotice);
+    UI_Base* pOpen = _UIMgr::m_pNowOpenUI(); // whoever reads or buys something there is not to be disturbed
+    if (pNotice && (!pOpen || pOpen == pNotice)) OpenPopup(szNotice);
 }
 
 void Unit_MainPlayer::SetDamaged(int32_t nTheDamage, ITEM_EQUIPPOS nTheItemEquipPos, bool) {

@@ -128,7 +128,10 @@ public:
     static constexpr const char* m_szCoolTime_AD_Reward_Gauge = "m_szCoolTime_UI_InGame_Base_AD_Reward_Gauge";
 
     void UpdateView_Main() override;
-    void OnSecond() override { m_bNeedRefresh = true; }
+    void OnSecond() override {
+        m_bNeedRefresh = true;
+        OpenNextNotice();
+    }
     void SetDragonRaidBoss(const AirplaneInfo& info) override { m_pDragonRaidBoss = &info; }
     void LateUpdate() override;
 
@@ -173,7 +176,13 @@ private:
     void DoMsg(const BasePacket*) override;
     void MSGSM_VD_Req_StartBossDungeon(ERRCODE);
     void MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti&);
+    void OpenNextNotice();
+    void OpenNotice(SIMPLENOTI);
+    void TellBossDamage(const BasePacket*);
     void Do_AutoSave_Noti();
     void DoFx_Potion_UseEffect();
+    std::vector<SIMPLENOTI> m_lstWaitingNoticez; // windows that would open by themselves
+    double m_fBusyAt = -100;                     // game time at which another was last seen open
+    int64_t m_nBossDamage = 0;                   // of this visit; -1: its result has told it
 };
 }

@@ -1,11 +1,13 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/battle.h"
 #include "app/messages/items.h"
+#include "app/messages/scenes.h"
 #include "app/messages/tests.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "battle/units/unit_main_player.h"
 #include "battle/windows/pvp_ready.h"
+#include "core/clock.h"
 #include "core/result_codes.h"
 #include "engine/platform/window.h"
 #include "hud.h"
@@ -14,13 +16,17 @@
 #include "records/hero_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
+#include "scenes/notices/system_notice.h"
 #include "screens/shop/refills.h"
+#include "service/battle_questions.h"
 #include "state/user_data.h"
 #include "texts/account.h"
+#include "texts/battle.h"
 #include "texts/contents.h"
 #include "texts/hud.h"
 #include "texts/shop.h"
 #include "ui/common_popup.h"
+#include "ui/ui_mgr.h"
 #include "ui/widgets/item_popups.h"
 
 namespace KVR7 {
@@ -41,6 +47,7 @@ void UI_InGame_Base::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_VD_Req_SaveUserDataToServer>(pThePacket); p && p->nErrCode == SUCCESS && p->bIsAutoSave)
         Do_AutoSave_Noti();
 
+    TellBossDamage(pThePacket);
     if (As<_Msg4Client_VDL_Potion_Use>(pThePacket)) DoFx_Potion_UseEffect();
     if (As<SM_VD_Msg_PotionUse>(pThePacket)) {
         DoFx_Potion_UseEffect();
@@ -74,29 +81,63 @@ void UI_InGame_Base::MSGSM_VD_Req_StartBossDungeon(ERRCODE nErrCode) {
     }
 }
 
+// A shared boss who is still standing when the time is up, or the hero lies, has no result.
+void UI_InGame_Base::TellBossDamage(const BasePacket* pThePacket) {
+    if (As<SM_VD_Req_DungeonResult>(pThePacket)) m_nBossDamage = -1;
+    auto* pLive = As<SM_VD_Msg_BossDungeonLiveInfo>(pThePacket);
+    if (pLive && pLive->myRank && m_nBossDamage >= 0) m_nBossDamage = pLive->myRank->nPoint;
+    if (!As<SM_VD_Msg_PlayerPositionChange>(pThePacket) || !K7DAzi::Util::IsVDLFieldBattle()) return;
+    if (const int64_t nDamage = std::exchange(m_nBossDamage, 0); nDamage > 0)
+        Post<_Msg4Client_UI_Common_Broadcast>(
+            [&](auto& msg) { msg.szNotice = Lang(Say::DamageDealt, Amount(nDamage)); });
+}
+
+// -- Notices
+
+static void VisitStore() { OpenUrl(_gValueMgr::Instance()->m_szInstallUrl); } // the page of this build
+
 void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
     constexpr int32_t kTitle = UI_Common_Popup::kUsualTitle;
     constexpr auto quit = [] { World::Current()->quit = true; };
-    constexpr auto visitStore = [] { OpenUrl(_gValueMgr::Instance()->m_szInstallUrl); }; // the page of this build
     constexpr auto update = [=] {
-        visitStore();
+        VisitStore();
         quit();
     };
     switch (msg.nNotiCode) {
     case SIMPLENOTI::DISCONNECT_BANNED: return UI_Common_Popup::Tell(Say::AccountIsLockedOut);
-    case SIMPLENOTI::MERCENARYSLOT_BUY_POPUP: return Offers::kMercenarySlot.Open();
-    case SIMPLENOTI::RECOMMEND_PACKAGE_POPUP: return OpenPopup("UI_Limited_Item_Popup");
-    case SIMPLENOTI::GODDESS_SHOUT: return OpenPopup("UI_Guardian_Help_Popup");
-    case SIMPLENOTI::AUTOSAVE_CHECK: return OpenPopup("UI_AutoSave_Notice_Popup");
     // These two leave no choice, so they have one button, and the back key is no way around it.
     case SIMPLENOTI::LIMITVERSION: return UI_Common_Popup::SetPopup(kTitle, Say::ThereIsANewerVersion, {}, update);
     case SIMPLENOTI::MAINTENANCE:
         return UI_Common_Popup::SetPopup(kTitle, Lang(Say::LampsAreBeingCleaned, msg.szSubValue), {}, quit);
+    default:
+        if (std::ranges::count(m_lstWaitingNoticez, msg.nNotiCode) == 0) m_lstWaitingNoticez.push_back(msg.nNotiCode);
+        OpenNextNotice();
+    }
+}
+
+// The others wait until the player has nothing else before him, and come one at a time.
+void UI_InGame_Base::OpenNextNotice() {
+    constexpr double kPause = 3; // seconds
+    const bool bIsToldOfFeature = std::ranges::any_of(m_lstSystem_Noticez, [](auto& p) { return p->m_bIsShow; });
+    if (_UIMgr::m_pNowOpenUI() || bIsToldOfFeature) m_fBusyAt = Clock::GameTime();
+    if (m_lstWaitingNoticez.empty() || Clock::GameTime() - m_fBusyAt < kPause) return;
+    const SIMPLENOTI nNotice = m_lstWaitingNoticez.front();
+    m_lstWaitingNoticez.erase(m_lstWaitingNoticez.begin());
+    OpenNotice(nNotice);
+    m_fBusyAt = Clock::GameTime();
+}
+
+void UI_InGame_Base::OpenNotice(SIMPLENOTI nNotice) {
+    switch (nNotice) {
+    case SIMPLENOTI::MERCENARYSLOT_BUY_POPUP: return Offers::kMercenarySlot.Open();
+    case SIMPLENOTI::RECOMMEND_PACKAGE_POPUP: return OpenPopup("UI_Limited_Item_Popup");
+    case SIMPLENOTI::GODDESS_SHOUT: return OpenPopup("UI_Guardian_Help_Popup");
+    case SIMPLENOTI::AUTOSAVE_CHECK: return OpenPopup("UI_AutoSave_Notice_Popup");
     case SIMPLENOTI::REQREVIEWPOPUP:
         if (K7DAziMgr::pUserData()->IsReviewConfirm()) return;
-        return UI_Common_Popup::SetPopup(Say::AWordFromYou, Say::WouldYouTellOthers, [=] {
+        return UI_Common_Popup::SetPopup(Say::AWordFromYou, Say::WouldYouTellOthers, [] {
             _MsgMgr::ReqReviewConfirm();
-            visitStore();
+            VisitStore();
         });
     default: return;
     }
