@@ -81,7 +81,6 @@ class UI_PVP_Popup : public UI_BasePopup<UI_PVP_Popup> {
                   {lbl_PVP_MY_Mercynary_BattlePower, Say::CompanionsPower},
                   {lbl_PVP_MY_Ranking, Say::PlaceInRing},
                   {lbl_PVP_Challenge_Count, Say::RingTickets},
-                  {lbl_PVP_Challenge_Recovery, Say::NextRingTicketIn},
                   {lbl_PVP_Info_Time, Say::RingBusiest},
                   {lbl_PVP_Info_EndTime, Say::SeasonEndsIn},
                   {lbl_PVP_Buff, Say::RingBlessing},
@@ -96,7 +95,9 @@ class UI_PVP_Popup : public UI_BasePopup<UI_PVP_Popup> {
         SetLabelText(lbl_PVP_MY_Mercynary_BattlePower_Value,
                      Amount(K7DAzi::Util::GetVDLMercenaryPower(my.pcinfo.get())));
         SetLabelText(lbl_PVP_Challenge_Count_Value, my.GetPVPTicketRemain());
-        SetLabelText(lbl_PVP_Challenge_Recovery_Value, ClockText(my.GetPVPTicketFreeChargeRemainSec()));
+        const int32_t nNextSec = my.GetPVPTicketFreeChargeRemainSec(); // none: all are there
+        SetLabelText(lbl_PVP_Challenge_Recovery, nNextSec > 0 ? Lang(Say::NextRingTicketIn) : "");
+        SetLabelText(lbl_PVP_Challenge_Recovery_Value, nNextSec > 0 ? ClockText(nNextSec) : "");
         SetLabelText(lbl_PVP_Info_EndTime_Value, ClockText(my.GetPVPSeasonRemainSec()));
         SetLabelText(lbl_PVP_Info_Time_Value, K7DAzi::Util::GetPVPOpenTimeString());
         m_pPVP_Challenge_Button->SetPrice("Icon_Cash", my.GetPVPTicketCashPrice(), my.nCash());

@@ -87,11 +87,12 @@ void UI_Forging_Popup::UpdateView_Main() {
     auto& forge = ForgingDataMgr::Instance();
     m_lstForging_ListItemz.Fill(forge.forgingz(), [](auto& row, auto& offer) { row.Set(offer); });
     SetTexts({{lbl_Free_Renewal, Say::FreeLooks},
-              {lbl_Free_Renewal_Time, Say::NextOneIn},
               {lbl_Forging_Change, Say::ShowMeOthers},
               {lbl_Forging_Material, Say::Filings}});
     SetLabelText(lbl_Free_Renewal_Value, Lang(Say::FreeLooksLeft, forge.nFreeRefreshCnt()));
-    SetLabelText(lbl_Free_Renewal_Time_Value, HoursMinutesSeconds(forge.nFreeRefreshChargeRemainSec()));
+    const int32_t nNextSec = forge.nFreeRefreshChargeRemainSec(); // 0: all are there
+    SetLabelText(lbl_Free_Renewal_Time, nNextSec > 0 ? Lang(Say::NextOneIn) : "");
+    SetLabelText(lbl_Free_Renewal_Time_Value, nNextSec > 0 ? HoursMinutesSeconds(nNextSec) : "");
     SetLabelText(lbl_Forging_Material_Value, Amount(forge.nMaterialCnt()));
     const int32_t nPrice = forge.nRefreshCashPrice();
     m_pForging_Item_Change->SetButtonLabel(nPrice ? Say::ShowOthersOnceMore : Say::Free);
