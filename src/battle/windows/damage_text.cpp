@@ -23,6 +23,7 @@ void UI_InGame_DamageText::SetDamageText(bool bIsDamage, vec3 vThePos, int32_t n
                                  : bMissed  ? "Miss"
                                             : Format(bIsCritical ? "Cri {0}" : "{0}", nTheDamageHeal));
     SetLabelText(lbl_HealingText, bIsDamage ? "" : Format("{0}", nTheDamageHeal));
+    lbl_DamageText->fontSize = bIsCritical && !bMissed ? 36 : 26;
     lbl_DamageText->color = bMissed         ? Color_Miss
                             : bIsCritical   ? Color_Critical
                             : bIsMainPlayer ? Color_MainPlayer

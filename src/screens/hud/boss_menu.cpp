@@ -13,13 +13,15 @@ WINDOW(UI_InGame_BossMenu)
 
 void UI_InGame_BossMenu::InitSetting() {
     for (size_t i = 0; i < std::size(kBosses); ++i)
-        SetButtonEvent(m_lstButtonz[i], [i] { OnClick_Btn_Boss(kBosses[i]); });
+        SetButtonEvent(m_lstButtonz[i], [this, i] { OnClick_Btn_Boss(kBosses[i]); });
 }
 
 void UI_InGame_BossMenu::OnClick_Btn_Boss(const Boss& boss) {
     auto* pInfo = Infoz<BossDungeonInfo>(boss.nBossDungeonInfoIdx);
     if (!pInfo) return DebugEx::LogWarning("ERR~~!! if (tempBossDungeonInfo == null) {0}", boss.szLogName);
-    if (K7DAziMgr::pUserData()->nBattleStage() >= pInfo->nLimitBattleStage) OpenPopup(boss.szPopup);
+    if (K7DAziMgr::pUserData()->nBattleStage() < pInfo->nLimitBattleStage) return;
+    OpenPopup(boss.szPopup);
+    Hide();
 }
 
 void UI_InGame_BossMenu::DoMsg(const BasePacket* pThePacket) {

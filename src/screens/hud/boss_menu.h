@@ -25,7 +25,7 @@ private:
     static constexpr Boss kBosses[] = {
         {VDL_UINOTI_POS::WORLDBOSS, 3, Say::GreatUnlitButton, "UI_WorldBoss", "월드보스"},
         {VDL_UINOTI_POS::TIMEBOSS, 2, Say::ClockmothButton, "UI_TimeBoss", "한정보스"}};
-    static void OnClick_Btn_Boss(const Boss&);
+    void OnClick_Btn_Boss(const Boss&);
     void InitSetting() override;
     void DoMsg(const BasePacket*) override;
     void OnShow() override { UpdateView_Main(); }

@@ -104,6 +104,34 @@ TEST_F(Hud, ExperienceStartsAgainWithEachLevel) {
     EXPECT_NEAR(FillOf("spr_ExpGraph_GraphBar"), 0.5f, 0.05f);
 }
 
+TEST_F(Hud, NumberAndBarOfHisLifeAreTheRooms) {
+    auto& record = *hero().m_pMissionPCInfo();
+    record.nMaxHP *= 4; // as by a level
+    record.nNowHP = record.nMaxHP / 2;
+    hud().UpdateView_Main();
+    EXPECT_EQ(TextOf("lbl_InGame_HP"), Lang(Say::HeroLife, Amount(record.nNowHP)));
+    EXPECT_NEAR(FillOf("spr_HP_GraphBar"), 0.5f, 0.01f);
+}
+
+TEST_F(Hud, WhatOpensByItselfDisturbsNobody) {
+    const char* szFall = "UI_InGame_Death_Notice_Popup";
+    OpenPopup("UI_Option_Popup");
+    Wait();
+    Cheat("::userdie");
+    for (auto nCode : {SIMPLENOTI::AUTOSAVE_CHECK, SIMPLENOTI::REQREVIEWPOPUP, SIMPLENOTI::AUTOSAVE_CHECK})
+        Notify(nCode);
+    EXPECT_FALSE(WaitUntil([=] { return IsPopupShown(szFall) || IsPopupShown("UI_AutoSave_Notice_Popup"); }, 4));
+    CloseAll();
+    EXPECT_FALSE(IsPopupShown("UI_AutoSave_Notice_Popup")) << "there is a pause";
+    ASSERT_TRUE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 5));
+    Wait(5);
+    EXPECT_FALSE(Sees("UI_Common_Popup"));
+    CloseAll();
+    EXPECT_TRUE(WaitUntil([this] { return Sees("UI_Common_Popup"); }, 5));
+    CloseAll();
+    EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 5)) << "it has been told";
+}
+
 TEST_F(Hud, ABossWhoHasWonWaitsToBeCalled) {
     my().SetReviewConfirm();
     EXPECT_FALSE(Sees("btn_ChallengeBoss"));
@@ -249,13 +277,15 @@ TEST_F(RichHud, SkillsWaitForATapOnceTheyDoNotGoByThemselves) {
 TEST_F(RichHud, TheBossMenuFoldsAndLeadsToBoth) {
     Tap("btn_InGame_Base_Boss");
     ExpectFlawless("UI_InGame_BossMenu", "hud_boss_menu");
-    for (auto [szButton, szPopup] : {std::pair("btn_WorldBoss", "UI_WorldBoss"), {"btn_TimeBoss", "UI_TimeBoss"}}) {
-        Tap(std::string("UI_InGame_BossMenu/") + szButton);
-        EXPECT_TRUE(IsPopupShown(szPopup));
-        CloseAll();
-    }
     Tap("btn_InGame_Base_Boss");
     EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
+    for (auto [szButton, szPopup] : {std::pair("btn_WorldBoss", "UI_WorldBoss"), {"btn_TimeBoss", "UI_TimeBoss"}}) {
+        Tap("btn_InGame_Base_Boss");
+        Tap(std::string("UI_InGame_BossMenu/") + szButton);
+        EXPECT_TRUE(IsPopupShown(szPopup));
+        EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
+        CloseAll();
+    }
 }
 
 TEST_F(RichHud, InADungeonItCountsTheHaulAndLeadsOut) {
@@ -330,7 +360,9 @@ TEST_F(Hud, TellsWhatTheServiceSays) {
     Wait();
     EXPECT_THAT(Message(), HasSubstr("ticket"));
 
+    Wait(4); // it comes when nothing else has been open for a while
     Notify(SIMPLENOTI::REQREVIEWPOPUP);
+    Wait();
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     EXPECT_TRUE(my().IsReviewConfirm());
     CloseAll();

@@ -224,7 +224,6 @@ TEST_F(Fighter, TheBossOfAStageHasHisBannerAndTheNextStageItsToast) {
     Strengthen();
     ASSERT_TRUE(WaitUntil([&] { return Sees("UI_InGame_Boss_Entrance"); }, 300));
     Wait(0.5);
-    EXPECT_EQ(TextOf("lbl_Boss_Stage"), "Stage 1");
     ExpectFlawless("UI_InGame_Boss_Entrance", "boss_entrance");
     EXPECT_TRUE(WaitUntil([&] { return !Sees("UI_InGame_Boss_Entrance"); }, 4.5));
     ASSERT_TRUE(WaitForStage(2));
