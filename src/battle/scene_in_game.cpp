@@ -65,8 +65,9 @@ Routine SceneMgr_InGame::StartPlay() {
     Post<_Msg4Client_Enable_EscapeButton>([](auto& msg) { msg.bEnabled = true; });
     _pInGameCamera->SetCameraActive(true);
     UI_Common_FadeScreen::Instance()->Hide();
-    // The hero sets out when the board of events is closed.
-    if (auto* pBoard = UI_BaseAnyPopup::Find("UI_Event"); pBoard && pBoard->m_bIsReady)
+    // The hero sets out when the board of events is closed, or at once if the player wants none today.
+    auto* pBoard = UI_BaseAnyPopup::Find("UI_Event");
+    if (pBoard && pBoard->m_bIsReady && !K7DAziMgr::pUserData()->IsEventPopupDailyClose())
         OpenPopup("UI_Event");
     else if (auto* pHero = pMainPlayer())
         pHero->m_bIsFisrtEnter = false;

@@ -1,6 +1,7 @@
 // The banner that names the fight whenever the hero comes to a new place.
 #include "app/k7dazi_mgr.h"
 #include "app/messages/battle.h"
+#include "battle/units/unit_main_player.h"
 #include "service/battle_questions.h"
 #include "state/user_data.h"
 #include "state/util.h"
@@ -21,7 +22,6 @@ class UI_InGame_MissionTitle : public UI_Base {
     void DoMsg(const BasePacket* pThePacket) override {
         if (!As<_Msg4Client_VDL_ShowTitle>(pThePacket)) return;
         Show();
-        SetTitles();
         Restart("Intro", Intro());
     }
 
@@ -55,7 +55,14 @@ class UI_InGame_MissionTitle : public UI_Base {
         }
     }
 
+    // Until the hero may set out, the loading picture or the board of events lies over it.
+    static bool IsCovered() {
+        auto* pHero = Unit_MainPlayer::Instance();
+        return pHero && pHero->m_bIsFisrtEnter;
+    }
     Routine Intro() {
+        while (IsCovered()) co_await NextFrame();
+        SetTitles();
         const Ref<TweenAlpha> twn_Alpha = trn_Tween_Alpha->GetGameObject().Get<TweenAlpha>();
         DoFx(trn_Tween_Alpha);
         while (twn_Alpha->enabled) co_await NextFrame();

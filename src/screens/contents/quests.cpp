@@ -142,7 +142,10 @@ class UI_DailyQuest_Popup : public UI_BasePopup<UI_DailyQuest_Popup> {
         for (size_t i = 0; i < m_lstStepz.size(); ++i)
             SetButtonEvent(m_lstStepz[i], [this, i] { Do_Btn_Activity_Reward(i); });
     }
-    void OnShow() override { m_pFrameWork_PageButton->SetNowPage(0, false); }
+    void OnShow() override {
+        m_pFrameWork_PageButton->SetNowPage(0, false);
+        Every(1, [this] { RefreshUI(); }); // midnight brings new ones
+    }
 
     void UpdateView_Main() override {
         auto& day = VDLDailyQuestDataMgr::Instance();

@@ -92,8 +92,10 @@ void UI_InGame_Base::UpdateView_Hero() {
     };
     auto* pHero = Unit_MainPlayer::Instance();
     showPortrait(txr_Chratar_Portait, pHero);
-    SetLabelText(lbl_InGame_HP, Lang(Say::HeroLife, Amount(pHero ? pHero->m_nNowHp : 0)));
-    if (pHero) SetGauge(spr_HP_GraphBar, pHero->m_fRemainHp(), 1);
+    // Number and bar as the room has them: a level or a new stage fills his life there first.
+    const auto pLife = pHero ? pHero->m_pMissionPCInfo() : nullptr;
+    SetLabelText(lbl_InGame_HP, Lang(Say::HeroLife, Amount(pLife ? pLife->nNowHP : 0)));
+    if (pLife) SetGauge(spr_HP_GraphBar, pLife->fNowHpRatio(), 1);
     for (size_t i = 0; i < m_lstMercenary_Portraitz.size(); ++i) {
         const auto nPos = ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::MERCENARY1) + int32_t(i));
         const int32_t nSeconds = K7DAzi::Util::GetRemainMercenaryRespawnSec(nPos);

@@ -6,6 +6,7 @@
 #include "platform/iap_mgr.h"
 #include "records/pilot.h"
 #include "records/shop_messages.h"
+#include "state/user_data.h"
 #include "texts/account.h"
 #include "texts/common.h"
 #include "texts/shop.h"
@@ -15,7 +16,7 @@ namespace KVR7 {
 
 struct StoreKind {
     int32_t nTitleIdx;
-    int32_t nWordsIdx[2][2];   // by "has never bought" and "is short"
+    int32_t nWordsIdx[2][2];   // by "the first purchase's parcel is still to come" and "is short"
     const char* szPassPicture; // of a product without one
     std::vector<const IAP4CashInfo*> (*Products)();
 
@@ -79,7 +80,8 @@ private:
     }
     void UpdateView_Main() override {
         if (!m_pKind) return;
-        SetTexts({{lbl_Purchase_NPC_Text, m_pKind->nWordsIdx[HasNeverBought()][m_bIsNotMuch]}});
+        const bool bIsParcelDue = !K7DAziMgr::pUserData()->notiFlagData->bIsFirstChargeReward;
+        SetTexts({{lbl_Purchase_NPC_Text, m_pKind->nWordsIdx[bIsParcelDue][m_bIsNotMuch]}});
         m_pFrameWork_PageButton->Fill(m_lstListItemz, m_pKind->Products(),
                                       [this](auto& row, auto* pProduct) { row.SetIAPInfo(*pProduct, *m_pKind); });
         m_pFrameWork_PageButton->SetViewState(m_pFrameWork_PageButton->nMaxPage > 1);

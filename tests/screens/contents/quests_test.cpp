@@ -87,6 +87,9 @@ TEST_F(Quests, DailyOnesBringPointsAndPointsOpenSteps) {
     Tap("UI_DailyQuest_Popup/btn_PageDown");
     Tap("UI_DailyQuest_Popup/btn_PageDown");
     EXPECT_EQ(FindAll("trn_Clear").size(), 4u); // what was taken goes last
+    Skip(86400);
+    Wait(1.1);
+    EXPECT_EQ(FindAll("trn_Clear").size(), 0u) << "midnight came while it was open";
 }
 
 TEST_F(Quests, AShortcutOpensItsWindowOrSaysThatItIsLocked) {

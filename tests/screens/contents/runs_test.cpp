@@ -59,8 +59,15 @@ TEST_F(Runs, TheHeroWaitsUntilTheBoardIsClosed) {
     Wait(15);
     EXPECT_EQ(my().pcinfo->nQuestNowCnt, 0); // monsters felled
     Picture("event_board_in_battle");
+    Tap("btn_Event_Show_CheckBox"); // not again today
     Tap("UI_Event/pref_FrameWork_Button_TypeD_End");
     EXPECT_TRUE(WaitUntil([] { return my().pcinfo->nQuestNowCnt > 0; }));
+
+    Restart();
+    const int32_t nFelled = my().pcinfo->nQuestNowCnt;
+    LoadScene();
+    EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_Event"); }, 3));
+    EXPECT_TRUE(WaitUntil([=] { return my().pcinfo->nQuestNowCnt > nFelled; }));
 }
 
 TEST_F(Runs, ADungeonPaysWhatItsResultShows) {

@@ -128,6 +128,10 @@ TEST_F(Growing, OnlyThePageInSightIsTakenApart) {
     EXPECT_THAT(Gear(), testing::SizeIs(20));
     EXPECT_EQ(Amount(Count(ITEMIDX::FORGING) - nBefore), szPromised);
 
+    my().AddItem(17022, 1, 1, 3); // broth
+    Tap("UI_Inventory_Popup/btn_SubTab2");
+    EXPECT_TRUE(Sees("pref_FrameWork_MyItemSlot00"));
+    ExpectFlawless("UI_Inventory_Popup", "inventory_other");
     Tap("UI_Inventory_Popup/btn_SubTab1");
     Tap("pref_FrameWork_MyItemSlot00");
     Wait(2);

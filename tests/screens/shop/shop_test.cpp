@@ -61,6 +61,16 @@ TEST_F(Shop, TabsHavePagesAndOwnedThingsAreMarked) {
     EXPECT_EQ(Message(), Lang(Say::BoughtAlready));
 }
 
+TEST_F(Shop, TheParcelIsPromisedUntilItHasCome) {
+    for (bool bIsGiven : {false, true}) {
+        my().notiFlagData->bIsFirstChargeReward = bIsGiven;
+        my().pcinfo->nTotalChargeCash = bIsGiven ? 0 : 80; // a pass or glimmer brings it, too
+        Open("UI_Cash_Popup");
+        EXPECT_EQ(TextOf("lbl_Purchase_NPC_Text"), Lang(bIsGiven ? Say::AmberGreeting : Say::AmberGreetingFirstBuy));
+        Back();
+    }
+}
+
 TEST_F(Shop, EachRefusalHasItsAnswer) {
     using enum ERRCODE;
     for (auto [nCode, nText] : {std::pair(FAIL_INVENTORYFULL, Say::PackFull),
