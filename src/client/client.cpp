@@ -19,6 +19,7 @@
 #include "scenes/select_server_scene.h"
 #include "scenes/touch_effect.h"
 #include "service/request.h"
+#include "tables/infoz_mgr.h"
 #include "texts/account.h"
 #include "ui/common_popup.h"
 #include "ui/disconnect_popup.h"
@@ -67,6 +68,7 @@ Client::Client(const ClientFolders& folders)
       service(ReadSettings(folders.data / "service.json")) {
     if (service.homeFolder.empty()) service.homeFolder = (folders.data / "home").string();
     if (service.homeContent.empty()) service.homeContent = (folders.content / "server.json").string();
+    InfozLib::InfozMgr::OutputLog = Log::Warning; // a missing row is somebody's slip
     CheckWritable(folders.data);
     CheckWritable(packs.GetSaveDataPath().parent_path());
     Bundle::OpenBuiltIn(folders.content / "built_in.gab");

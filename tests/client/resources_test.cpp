@@ -15,6 +15,11 @@ TEST_F(Resources, WhatIsMissingIsToldOnceAndADashNever) {
     EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("Nothing")));
 }
 
+TEST_F(Resources, AMissingRowIsToldToo) {
+    Lang(987654);
+    EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("StringInfo[nIdx987654]")));
+}
+
 TEST_F(Resources, LoadsThatTakeFramesEndAlsoWithNothing) {
     for (auto [szName, bIsThere] : {std::pair{"Icon_Cash", true}, {"-", false}}) {
         auto pHolder = std::make_shared<QorvRef<TexturePtr>>();

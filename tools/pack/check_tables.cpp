@@ -2,6 +2,7 @@
 #include "core/codes.h"
 #include "core/text.h"
 #include "tables/airplanes.h"
+#include "tables/animations.h"
 #include "tables/dungeons.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
@@ -459,6 +460,8 @@ private:
         for (auto n : {41, 42, 43})
             if (auto* hero = Sheet<AirplaneInfo>().Find(n))
                 Expect(hero->nClass != 0, *hero, "nClass", "a hero of class 0 loses all gear");
+        for (auto* fighter : Sheet<AirplaneInfo>())
+            Expect(Sheet<AnimInfo>().Find(fighter->nIdx), *fighter, "nIdx", "never strikes without a row in AnimInfo");
         if (Unbroken<BattleStageInfo>(1) < 2) m_problems.Add("BattleStageInfo", "two stages are the least");
         if (auto* mission = Sheet<MissionInfo>().Find(1))
             Expect(mission->szClassifiedMissionIdx == kMission, *mission, "szClassifiedMissionIdx",

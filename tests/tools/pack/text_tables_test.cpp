@@ -137,6 +137,7 @@ TEST_F(World, IsSoundAndStaysSo) {
         {"LevelInfo, row 9, lMaxExp: must be", [&] { Row<LevelInfo>(9).lMaxExp += 1; }},
         {"SystemOpenRewardInfo, row 1, nStage", [&] { Row<SystemOpenRewardInfo>(1).nStage = 1; }},
         {"AirplaneInfo, row 42, nClass", [&] { Row<AirplaneInfo>(42).nClass = 0; }},
+        {"AirplaneInfo, row 6, nIdx: never strikes", [] { InfozMgr::Instance().Add<AirplaneInfo>(6); }},
         {"ShopListInfo, row 1, nPrice", [&] { Row<ShopListInfo>(1).nPrice = 0; }},
         {"ShopListInfo, row 1, nIAPIdx", [&] { Row<ShopListInfo>(1).nIAPIdx = 0; }},
         {"DungeonInfo, row 1, szRewardPercent", [&] { Row<DungeonInfo>(1).szRewardPercent = "1,2,3,4,5,6,7"; }},
