@@ -71,7 +71,7 @@ bool MercenaryData::SetLevel(int32_t nTheLevel, bool bIsTheBlockLevelDown) {
 // -- Stars
 
 bool MercenaryData::GetNeedInfo4Upgrade(int32_t& nOutPieceCnt, int32_t& nOutLevel) const {
-    auto* next = Infoz<MercenaryUpgradeInfo>(nStar() + 1);
+    auto* next = Sheet<MercenaryUpgradeInfo>().Find(nStar() + 1); // none after the last star
     nOutPieceCnt = next ? next->nNeedPieceCnt : 0;
     nOutLevel = next ? next->nNeedLevel : 0;
     return next;

@@ -4,7 +4,7 @@
 //     if (Sheet<ItemInfo>().Find(17002)) ...                    // the same without a log line
 //     for (auto* level : Sheet<LevelInfo>()) ...
 //     auto* level = Infoz<After_SkillUpgradez>(group, n);       // an entry of a sheet of groups
-//     LangString(1000310);                                      // a text in the player's language
+//     LangString(Say::Cancel);                                  // a text in the player's language
 //
 // A sheet is named like the class of its rows. Rows stay at their address as long as the manager lives: a change of the
 // language or a reload writes into them, so whoever keeps a row sees the new values.

@@ -59,8 +59,9 @@ std::string ReadText(const fs::path& path) {
 // One row of a sheet while it is being made. A formula can name other columns of its row, whatever their order.
 class RowMaker {
 public:
-    RowMaker(const std::vector<std::string>& columns, const Line& line, const Curves& curves, std::optional<int32_t> n)
-        : m_columns(columns), m_line(line), m_curves(curves), m_n(n) {}
+    RowMaker(const std::vector<std::string>& columns, const Line& line, const Curves& curves, int32_t n,
+             bool bIsOneOfMany)
+        : m_columns(columns), m_line(line), m_curves(curves), m_n(n), m_bIsOneOfMany(bIsOneOfMany) {}
 
     void Fill(const record::Info& info, Record& row,
               const std::function<void(std::string_view, std::string_view)>& problem) {
@@ -79,7 +80,6 @@ private:
 
     double Number(size_t column) {
         auto& cell = m_line.cells[column];
-        if (column == 0 && m_n) return *m_n;
         if (cell.empty()) return 0;
         if (!IsFormula(column)) {
             if (auto x = ParseNumber<double>(cell)) return *x;
@@ -87,7 +87,7 @@ private:
         }
         if (++m_depth > 50) throw record::Error("the formula needs itself: " + cell);
         auto x = Calculate(std::string_view(cell).substr(1), [&](std::string_view name) -> std::optional<double> {
-            if (name == "n" && m_n) return *m_n;
+            if (name == "n") return m_n;
             for (size_t i = 0; i < m_line.cells.size(); ++i)
                 if (m_columns[i] == name) return Number(i);
             auto i = m_curves.find(name);
@@ -103,8 +103,6 @@ private:
         if (IsFormula(column)) {
             auto x = Round<int64_t>(Number(column));
             if (x == I(x)) return I(x);
-        } else if (column == 0 && m_n) {
-            return I(*m_n);
         } else if (auto x = ParseNumber<I>(cell)) {
             return *x;
         }
@@ -130,18 +128,29 @@ private:
 
     Text TextOf(size_t column) {
         auto text = m_line.cells[column];
-        if (!m_n) return text;
-        if (IsFormula(column)) return Format("{0:0.######}", Number(column));
-        for (size_t at = 0; (at = text.find("{n}", at)) != text.npos;) text.replace(at, 3, std::to_string(*m_n));
+        if (m_bIsOneOfMany && IsFormula(column)) return Format("{0:0.######}", Number(column));
+        auto insert = [&](const std::string& szName, const std::string& szValue) {
+            for (size_t at = 0; (at = text.find(szName, at)) != text.npos; at += szValue.size())
+                text.replace(at, szName.size(), szValue);
+        };
+        if (text.find('{') == text.npos) return text;
+        for (size_t i = 0; i < m_columns.size(); ++i) insert("{" + m_columns[i] + "}", m_line.cells[i]);
+        if (m_bIsOneOfMany) insert("{n}", std::to_string(m_n));
         return text;
     }
 
     const std::vector<std::string>& m_columns;
     const Line& m_line;
     const Curves& m_curves;
-    std::optional<int32_t> m_n; // in a progression: which row this is
+    const int32_t m_n; // the row's number
+    const bool m_bIsOneOfMany;
     int m_depth = 0;
 };
+
+// A column that no class has: only other cells of the row name it, or tools/name_texts.
+bool IsOwnOfTable(std::string_view szColumn) {
+    return szColumn.find_first_not_of("abcdefghijklmnopqrstuvwxyz") == szColumn.npos;
+}
 
 // "1..100"; none for anything else
 std::optional<std::pair<int32_t, int32_t>> RangeOf(const std::string& cell) {
@@ -184,25 +193,35 @@ void ReadTextTable(InfozMgr& mgr, std::string_view szSheet, std::string_view tex
     auto columns = lines[0].cells;
     lines.erase(lines.begin());
     for (auto& c : columns)
-        if (!info->Find(c) && !(szSheet == "StringInfo" && c == "name")) // which tools/name_texts reads
-            problems.Add(szSheet, "there is no column " + c);
+        if (!info->Find(c) && !IsOwnOfTable(c)) problems.Add(szSheet, "there is no column " + c);
 
-    int32_t next = 1; // rows without a number of their own are counted
+    int32_t next = 1;                               // rows without a number of their own are counted
+    std::vector<std::string> usual(columns.size()); // what the last line "*" has put into cells that stay empty
     for (auto& line : lines) {
         auto where = std::string(szSheet) + ", line " + std::to_string(line.number);
         if (line.cells.size() > columns.size()) {
             problems.Add(where, "more cells than columns");
             continue;
         }
+        line.cells.resize(columns.size());
+        if (line.cells[0] == "*") {
+            usual = line.cells;
+            usual[0].clear();
+            continue;
+        }
+        for (size_t i = 0; i < columns.size(); ++i)
+            if (line.cells[i].empty()) line.cells[i] = usual[i];
         auto range = RangeOf(line.cells[0]);
-        auto [from, to] = range.value_or(std::pair(0, 0));
+        const int32_t nOwn = columns[0] == "nIdx" ? ParseNumber<int32_t>(line.cells[0]).value_or(next) : next;
+        auto [from, to] = range.value_or(std::pair(nOwn, nOwn));
         if (to < from || to - from >= 1'000'000) {
             problems.Add(where, "this is no range: " + line.cells[0]);
             continue;
         }
         for (auto n = from; n <= to; ++n) {
             Ptr<Record> row(info->create());
-            RowMaker maker(columns, line, curves, range ? std::optional(n) : std::nullopt);
+            if (range) line.cells[0] = std::to_string(n);
+            RowMaker maker(columns, line, curves, n, range.has_value());
             auto& number = *static_cast<int32_t*>(record::At(*row, *nIdx));
             number = next;
             maker.Fill(*info, *row, [&](std::string_view column, std::string_view what) {

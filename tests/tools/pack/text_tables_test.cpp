@@ -2,6 +2,7 @@
 #include "check_tables.h"
 #include "core/text.h"
 #include "tables/airplanes.h"
+#include "tables/animations.h"
 #include "tables/dungeons.h"
 #include "tables/items.h"
 #include "tables/missions.h"
@@ -61,6 +62,22 @@ TEST_F(TextTables, Progressions) {
     EXPECT_THAT(Read("SoundInfo", "nIdx | szSFXName\n1..2 | Step_{n}\n3 | {n}\n"), ElementsAre());
     EXPECT_EQ(Infoz<SoundInfo>(2)->szSFXName, "Step_2");
     EXPECT_EQ(Infoz<SoundInfo>(3)->szSFXName, "{n}");
+}
+
+TEST_F(TextTables, UsualCells) {
+    EXPECT_THAT(Read("AnimInfo", "nIdx | model | szTime_Attack01 | szAnimName_Run\n"
+                                 "1    |       |                 | Still\n"
+                                 "*    |       | 0.4             | {model}_Run\n"
+                                 "7    | Hound\n"
+                                 "8    | Oar   | 0.5\n"),
+                ElementsAre());
+    EXPECT_EQ(Infoz<AnimInfo>(1)->szTime_Attack01, "");
+    EXPECT_EQ(Infoz<AnimInfo>(7)->szTime_Attack01, "0.4");
+    EXPECT_EQ(Infoz<AnimInfo>(7)->szAnimName_Run, "Hound_Run");
+    EXPECT_EQ(Infoz<AnimInfo>(8)->szTime_Attack01, "0.5");
+    EXPECT_THAT(Read("LevelInfo", "nIdx | nClass | nMaxFuel\n* | | =10*n+nClass\n1..2 | 3\n5 | 4"), ElementsAre());
+    EXPECT_EQ(Infoz<LevelInfo>(2)->nMaxFuel, 23);
+    EXPECT_EQ(Infoz<LevelInfo>(5)->nMaxFuel, 54);
 }
 
 TEST_F(TextTables, Formulas) {
