@@ -2,6 +2,7 @@
 #include "core/result_codes.h"
 #include "developer_words.h"
 #include "records/chat.h"
+#include "state/user_data.h"
 
 namespace Link {
 
