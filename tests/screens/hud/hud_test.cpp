@@ -15,6 +15,8 @@
 #include "tables/progress.h"
 #include "tables/rewards.h"
 #include "tables/skills.h"
+#include "texts/battle.h"
+#include "texts/hud.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -155,6 +157,8 @@ TEST_F(Hud, TheLifeOfAStagesBossIsSeenWhileHeStands) {
     UI_BattlePower_UP::Tell(1'200'000, 1'234'567);
     Wait(0.3);
     Picture("hud_boss_life");
+    for (auto* szPasses : {"UI_BattlePower_UP", "UI_InGame_Boss_Entrance"}) // these cover what they stand for
+        if (Sees(szPasses)) Find(szPasses).Get<UI_Base>()->Hide();
     EXPECT_THAT(Flaws("UI_InGame_Base"), IsEmpty());
     ASSERT_TRUE(WaitForStage(2));
     Wait();

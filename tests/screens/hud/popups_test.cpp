@@ -188,7 +188,7 @@ TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
         Grow(nStage);
         const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
         Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
-        Wait();
+        ASSERT_TRUE(WaitUntil([] { return IsPopupShown("UI_Guardian_Help_Popup"); }, 20)); // others are first
         ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help");
         if (nStage == 29)
             Back();
