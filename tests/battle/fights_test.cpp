@@ -35,6 +35,8 @@ protected:
     static Ptr<_PCInfo> Stranger(Class nClass, int32_t nNumber, int32_t nLevel) {
         UserData stranger;
         stranger.MakeDummyCharacter(Format("Stranger{0}", nNumber), Int(nClass), 1000 + nNumber, nLevel, nLevel);
+        stranger.pcinfo->nBattleStage = nLevel;
+        stranger.CheckSkillOpen();
         return stranger.pcinfo;
     }
     void JoinAllies(int32_t nBossDungeonIdx, int32_t nLevel) {

@@ -128,10 +128,7 @@ public:
     static constexpr const char* m_szCoolTime_AD_Reward_Gauge = "m_szCoolTime_UI_InGame_Base_AD_Reward_Gauge";
 
     void UpdateView_Main() override;
-    void OnSecond() override {
-        m_bNeedRefresh = true;
-        OpenNextNotice();
-    }
+    void OnSecond() override { m_bNeedRefresh = true; }
     void SetDragonRaidBoss(const AirplaneInfo& info) override { m_pDragonRaidBoss = &info; }
     void LateUpdate() override;
 
