@@ -20,7 +20,8 @@ static std::map<std::string, std::string> Columns(const char* sheet, std::string
         auto at = [&](std::string_view name) {
             return size_t(std::find(head.begin(), head.end(), name) - head.begin());
         };
-        if (at(value) < std::min(head.size(), cells.size())) rows[cells[at(key)]] = cells[at(value)];
+        cells.resize(std::max(cells.size(), head.size()));
+        if (at(value) < head.size()) rows[cells[at(key)]] = cells[at(value)];
     }
     return rows;
 }
