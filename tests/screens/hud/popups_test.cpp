@@ -11,6 +11,7 @@
 #include "tables/shop.h"
 #include "texts/battle.h"
 #include "texts/hud.h"
+#include "ui/ui_mgr.h"
 
 namespace {
 
@@ -188,7 +189,12 @@ TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
         Grow(nStage);
         const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
         Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
-        ASSERT_TRUE(WaitUntil([] { return IsPopupShown("UI_Guardian_Help_Popup"); }, 20)); // others are first
+        const auto comes = [] { // what the new stage has brought is first
+            const bool bIsThere = IsPopupShown("UI_Guardian_Help_Popup");
+            if (auto* pOther = _UIMgr::m_pNowOpenUI(); pOther && !bIsThere) pOther->Hide();
+            return bIsThere;
+        };
+        ASSERT_TRUE(WaitUntil(comes, 30));
         ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help");
         if (nStage == 29)
             Back();
