@@ -9,6 +9,7 @@
 #include "state/util.h"
 #include "tables/strings.h"
 #include "ui/fade_screen.h"
+#include "ui/popup.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_mgr.h"
 #include <thread>
@@ -68,6 +69,13 @@ bool Player::WaitUntil(const std::function<bool()>& done, double seconds) {
         Frame();
     }
     return true;
+}
+bool Player::WaitForNotice(const std::string& szPopup) {
+    return WaitUntil([&] {
+        const bool bIsThere = IsPopupShown(szPopup);
+        if (auto* pOther = _UIMgr::m_pNowOpenUI(); pOther && !bIsThere) pOther->Hide();
+        return bIsThere;
+    });
 }
 void Player::Skip(double seconds) {
     clock.Advance(seconds);

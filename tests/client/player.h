@@ -29,6 +29,7 @@ protected:
     void Quit();                                                  // as by closing its window
     void Wait(double seconds = 0); // and at least four frames: a message, its answer, the redraw
     bool WaitUntil(const std::function<bool()>&, double seconds = 60); // false: it did not come
+    bool WaitForNotice(const std::string& szPopup); // that opens by itself. What comes before it is closed
     void Frame();
     static void WaitForTheWeb(); // each frame does
     void Skip(double seconds);   // the clock alone, as over a night: one long frame

@@ -252,7 +252,7 @@ TEST_F(CloudInBattle, FromTheTenthStageOnEachStageIsUploadedAndAFetchEndsTheGame
     Strengthen();
     GoTo(9);
     ASSERT_TRUE(WaitForStage(10));
-    ASSERT_TRUE(WaitUntil([&] { return Sees("UI_AutoSave_Notice_Popup"); }));
+    ASSERT_TRUE(WaitForNotice("UI_AutoSave_Notice_Popup"));
     Wait();
     Picture("auto_save_in_battle");
     Tap("UI_AutoSave_Notice_Popup/pref_FrameWork_Button_TypeD_Apply");

@@ -11,7 +11,6 @@
 #include "tables/shop.h"
 #include "texts/battle.h"
 #include "texts/hud.h"
-#include "ui/ui_mgr.h"
 
 namespace {
 
@@ -189,12 +188,7 @@ TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
         Grow(nStage);
         const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
         Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
-        const auto comes = [] { // what the new stage has brought is first
-            const bool bIsThere = IsPopupShown("UI_Guardian_Help_Popup");
-            if (auto* pOther = _UIMgr::m_pNowOpenUI(); pOther && !bIsThere) pOther->Hide();
-            return bIsThere;
-        };
-        ASSERT_TRUE(WaitUntil(comes, 30));
+        ASSERT_TRUE(WaitForNotice("UI_Guardian_Help_Popup"));
         ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help");
         if (nStage == 29)
             Back();
