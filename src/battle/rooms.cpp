@@ -20,7 +20,7 @@ void JoinOrTell(ERRCODE nCode, const Ptr<_MissionRoomInfo>& pRoom, int32_t nRefu
     if (nCode == ERRCODE::SUCCESS)
         JoinRoom(pRoom, nTheMissionIdx);
     else
-        UI_Common_Popup::Tell(nRefusalIdx);
+        UI_Common_Popup::Refuse(nRefusalIdx);
 }
 
 void HearBattleServer(const BasePacket* pThePacket, std::string& szClassfiedIdx) {

@@ -46,9 +46,9 @@ bool VideoAdsMgr::IsWorthWatching(ENUM_AD_POSITION nPosition) {
     if (nPosition != ENUM_AD_POSITION::AD_COMMON_BUTTON) return true;
     const auto next = K7DAziMgr::pUserData()->GetNextMovieAdReward();
     if (!next.infoReward)
-        UI_Common_Popup::Tell(Say::AllForToday);
+        UI_Common_Popup::Refuse(Say::AllForToday);
     else if (next.nRemainSec > 0)
-        UI_Common_Popup::Tell(Lang(Say::NextRewardReadyIn, next.nRemainSec / 60, next.nRemainSec % 60));
+        UI_Common_Popup::Refuse(Lang(Say::NextRewardReadyIn, next.nRemainSec / 60, next.nRemainSec % 60));
     return next.infoReward && next.nRemainSec <= 0;
 }
 void VideoAdsMgr::ShowRewardedAd() {

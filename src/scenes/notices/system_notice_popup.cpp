@@ -61,8 +61,8 @@ class UI_System_Notice_Popup : public UI_BasePopup<UI_System_Notice_Popup> {
             Celebrate(trn_System_Notice_Effect);
             m_pFrameWork_Button_TypeD_Confirm->SetEnabled(false);
             return KeepView();
-        case ERRCODE::FAIL_INVENTORYFULL: UI_Common_Popup::Tell(Say::PackFullForGift); break;
-        case ERRCODE::FAIL: UI_Common_Popup::Tell(Say::GiftNotHandedOver); break;
+        case ERRCODE::FAIL_INVENTORYFULL: UI_Common_Popup::Refuse(Say::PackFullForGift); break;
+        case ERRCODE::FAIL: UI_Common_Popup::Refuse(Say::GiftNotHandedOver); break;
         default: DebugEx::LogWarning("Log ReqRewardRecv [{0}]", Int(nCode));
         }
         Hide();

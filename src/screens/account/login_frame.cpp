@@ -37,7 +37,7 @@ void UI_BaseLoginForm::OnClick_Btn_Login() {
     if (m_nLoginStep == LoginStep::Login)
         LogIn(szText);
     else if (const int32_t nRefusal = NameRefusal(szText, false))
-        return UI_Common_Popup::Tell(nRefusal);
+        return UI_Common_Popup::Refuse(nRefusal);
     else
         _MsgMgr::ReqNickNameCheck(szText);
     SetActive(btn_Login, false);
@@ -68,7 +68,7 @@ class UI_Account_Login : public UI_BaseLoginForm {
     void OnClick_Btn_Login() override {
         int32_t nLetters = 0;
         for (std::string_view rest = Field().Value(); !rest.empty(); TakeChar(rest)) ++nLetters;
-        if (nLetters < GlobalValue::nMinLoginKeyLen) return UI_Common_Popup::Tell(Say::ALittleLongerPlease);
+        if (nLetters < GlobalValue::nMinLoginKeyLen) return UI_Common_Popup::Refuse(Say::ALittleLongerPlease);
         UI_BaseLoginForm::OnClick_Btn_Login();
     }
     void LogIn(const std::string& szUserID) override { _LoginMgr::EnterGame(szUserID); }

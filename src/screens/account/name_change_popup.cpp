@@ -42,7 +42,7 @@ class UI_Name_Change_Popup : public UI_BasePopup<UI_Name_Change_Popup> {
 
     void Apply() {
         const auto szName = Field().Value();
-        if (const int32_t nRefusal = NameRefusal(szName, true)) return UI_Common_Popup::Tell(nRefusal);
+        if (const int32_t nRefusal = NameRefusal(szName, true)) return UI_Common_Popup::Refuse(nRefusal);
         if (!Succeeded(K7DAziMgr::pRequest()->ReqNickNameChange(szName))) return;
         UI_Common_Popup::Tell(Say::AGoodName);
         Hide();

@@ -52,7 +52,7 @@ class UI_Guardian_Help_Popup : public UI_BasePopup<UI_Guardian_Help_Popup> {
     }
     void OnHide() override { // however the player closes it
         if (K7DAziMgr::pRequest()->ReqVDLGoddessShoutRewardRecv() == ERRCODE::FAIL_INVENTORYFULL)
-            UI_Common_Popup::Tell(Say::PackFullForRingReward);
+            UI_Common_Popup::Refuse(Say::PackFullForRingReward);
     }
     void UpdateView_Main() override {
         SetTexts({{lbl_Guardian_Help_Context, Say::FirstLamplighterPassesBy},
