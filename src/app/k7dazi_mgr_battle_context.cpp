@@ -36,7 +36,8 @@ void K7DAziMgr::SetMissionRoomInfo(const Ptr<_MissionRoomInfo>& pTheRoom, int32_
     switch (pTheRoom->nBattleType) {
     case BATTLE_TYPE::MISSION:
     case BATTLE_TYPE::CHALLENGE:
-        return set(FindMission<MissionInfo>(szMission), Infoz<After_MissionSetupInfoz>(szMission));
+        return set(FindMission<MissionInfo>(szMission),
+                   Sheet<After_MissionSetupInfoz>().Find(szMission)); // not the story's
     case BATTLE_TYPE::RAID: return set(FindMission<RaidInfo>(szMission), Infoz<After_RaidSetupInfoz>(szMission));
     case BATTLE_TYPE::PVP: return set(Infoz<PVPRoomInfo>(p->m_nPVPIdx));
     case BATTLE_TYPE::RVR:

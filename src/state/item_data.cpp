@@ -99,7 +99,8 @@ void ItemData::Update(const ItemInfo& info) {
     *this = other;
 }
 
-const ItemGradeInfo* ItemData::infoItemGrade() const { return Infoz<ItemGradeInfo>(nGrade()); }
+// The older game's things have none.
+const ItemGradeInfo* ItemData::infoItemGrade() const { return Sheet<ItemGradeInfo>().Find(nGrade()); }
 
 int32_t ItemData::nUpgrade() const {
     if (!itemInfo) return 0;

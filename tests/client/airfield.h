@@ -11,7 +11,6 @@ protected:
     static constexpr vec3 kSky{0, 50, 0}, kSea{1500, 0, 0};
 
     void SetUp() override {
-        bIsOlderGame = true;
         Fighter::SetUp();
         ASSERT_TRUE(WaitUntil([] { return Monsters().size() >= 2; }));
         Wait(1);

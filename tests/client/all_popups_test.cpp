@@ -4,7 +4,6 @@
 #include "player.h"
 
 TEST_F(Hero, EveryPopupOpensEmpty) {
-    bIsOlderGame = true; // some belong to it
     int nPopups = 0;
     const auto declared = FindWindows(TEST_DATA "/../../src");
     for (auto& window : AllWindows()) {

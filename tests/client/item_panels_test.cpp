@@ -90,7 +90,6 @@ TEST_F(Panels, TheGuideStandsAndTalks) {
 }
 
 TEST_F(Panels, MountsGetTheirOwnKindOnce) {
-    bIsOlderGame = true;
     InfozMgr::Instance().Add<ItemInfo>(90001).szItemType = "00-00-00";
     InfozMgr::Instance().Add<ItemInfo>(90002).szItemType = "00-00-01";
     std::vector<ItemData> owned;

@@ -6,7 +6,6 @@
 class Older : public Hero {
 protected:
     Older() {
-        bIsOlderGame = true;
         OlderWire::OnSent = [this](auto& msg) { sent.push_back(msg); };
     }
     ~Older() override { OlderWire::OnSent = {}; }

@@ -19,8 +19,8 @@ Player::Player() : folder(std::filesystem::temp_directory_path() / Format("lante
     std::filesystem::remove_all(folder);
     Dice::SeedAll(1);
     m_nListener = Log::Listen([this](std::string_view text, std::string_view, LogType type) {
-        if (type == LogType::Log || (bIsOlderGame && text.starts_with("GetInfozData()"))) return;
-        m_log.emplace_back(text);
+        // Rows are missed in the tables that there are. The older game also asks for its own, which the world lacks.
+        if (type != LogType::Log && !text.starts_with("GetInfozData() Sheet Null")) m_log.emplace_back(text);
     });
 }
 Player::~Player() {

@@ -76,7 +76,6 @@ protected:
     std::unique_ptr<Client> client;
     std::vector<Ptr<BasePacket>> heard; // the latest few thousand
     double fFrame = 1. / 30;            // seconds
-    bool bIsOlderGame = false;          // whose tables have no rows: that some are missing is no fault
     bool bOnline = true;                // with the home services, whose replies come in the frame after the call
 
 private:

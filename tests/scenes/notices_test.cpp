@@ -54,7 +54,6 @@ TEST_F(Notices, NewsScrollOneAfterTheOtherUnlessSwitchedOff) {
 }
 
 TEST_F(Notices, TheFirstPlaceThatWaitsSoundsTheSiren) {
-    bIsOlderGame = true;
     auto& known = K7DAziMgr::pData()->rvrlistdata.rvrNodeDataDic;
     Post<SM_K7_Msg_RVRNoti>([&](auto& msg) {
         for (auto nState : {RVR_STATE::SAFE, RVR_STATE::WAIT, RVR_STATE::WAIT}) {
@@ -71,7 +70,6 @@ TEST_F(Notices, TheFirstPlaceThatWaitsSoundsTheSiren) {
 }
 
 TEST_F(Notices, AnInvitationHasAButtonAndALuckyDrawNone) {
-    bIsOlderGame = true;
     auto draw = [] {
         Post<SM_K7_Msg_UserGachaNoti>([](auto& msg) {
             msg.szNickName = "[b]o";

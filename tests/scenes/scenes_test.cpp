@@ -81,7 +81,6 @@ TEST_F(Scenes, ASecondSignInElsewhereEndsTheGame) {
 }
 
 TEST_F(Scenes, TheStoryStartsItsBattleAtItsStep) {
-    bIsOlderGame = true;
     Go(SCENE_MGR_INTRO, -1);
     EXPECT_TRUE(Sees("UI_Common_FadeScreen") && battles.empty());
     Go(SCENE_MGR_INTRO, 100);

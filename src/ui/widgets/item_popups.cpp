@@ -115,7 +115,7 @@ auto UI_Common_Reset_Item_Popup::GetOffer() const -> const Offer& {
     return kOffers[m_bIsSkillTree][m_bIsResetAll];
 }
 int32_t UI_Common_Reset_Item_Popup::Offer::nPrice() const {
-    auto* pRow = Infoz<ShopListInfo>(nShopListIdx);
+    auto* pRow = Sheet<ShopListInfo>().Find(nShopListIdx); // only the older game sells it
     return pRow ? pRow->nPrice : 0;
 }
 
@@ -159,7 +159,7 @@ void UI_Common_Reset_Item_Popup::DoMsg(const BasePacket* pThePacket) {
 void UI_Common_Reset_Item_Popup::UpdateView_Main() {
     SetTexts({{lbl_Common_Reset_Item_Context, GetOffer().nTextIdx}});
     SetLabelText(lbl_Common_Reset_Item_Cost, Price(GetOffer().nPrice(), K7DAziMgr::GetMyCash()));
-    m_pFrameWork_IconSlot->SetItemIcon(GetOffer().nItemInfoIdx);
+    m_pFrameWork_IconSlot->SetItemIcon(Sheet<ItemInfo>().Find(GetOffer().nItemInfoIdx));
     SetActive(trn_Common_Reset_Cash, m_bIsCash);
     SetActive(trn_Common_Reset_Item, !m_bIsCash);
 }

@@ -303,7 +303,7 @@ TEST_F(RichHud, InADungeonItCountsTheHaulAndLeadsOut) {
 
     // A count stands under its item, in whatever order things fell.
     const auto itemz = K7DAziMgr::ParseStringToIntList(Infoz<DungeonInfo>(1)->szRewardItemInfoIdxz, ",");
-    my().GetVDLCurrentDungeonRecordData()->rewardz = {Make<_EventRewardInfo>(POST_TYPE(10), 1101, 5),
+    my().GetVDLCurrentDungeonRecordData()->rewardz = {Make<_EventRewardInfo>(POST_TYPE(10), itemz[1], 5),
                                                       Make<_EventRewardInfo>(POST_TYPE(10), itemz[0], 70)};
     hud().UpdateView_Main();
     EXPECT_EQ(TextOf("lbl_Dungeon_Material_Value01"), "70");
