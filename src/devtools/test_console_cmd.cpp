@@ -1,7 +1,7 @@
 #include "test_console_cmd.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/battle.h"
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/messages/scenes.h"
 #include "app/messages/tests.h"
 #include "app/messages/windows.h"

@@ -30,7 +30,7 @@ static bool AddPowerz(const Ptr<_ItemInfo>& item, OptPowerz& powerz, int32_t nOp
     auto* info = Infoz<ItemInfo>(item->nInfoIdx);
     auto* type = info ? InfozMgr::Instance().TryGetInfoItemTypeWeight(info->szItemType) : nullptr;
     if (!type) return false;
-    auto* grade = Infoz<ItemSubOptInfo>(type->nMainOptIdx) ? Infoz<ItemGradeInfo>(item->nGrade) : nullptr;
+    auto* grade = Infoz<ItemSubOptInfo>(type->nMainOptIdx) ? Sheet<ItemGradeInfo>().Find(item->nGrade) : nullptr;
     if (grade) OptPowerSum(Opt(type->nMainOptIdx), main(type->fMainOptWeight, grade->fGradeWeight), powerz);
     for (auto& opt : item->SubOptz)
         if (opt && Infoz<ItemSubOptInfo>(opt->nOptIdx)) OptPowerSum(Opt(opt->nOptIdx), nOptValue, powerz);

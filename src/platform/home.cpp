@@ -4,6 +4,7 @@
 #include "core/cipher.h"
 #include "core/files.h"
 #include "game_server/json.h"
+#include "login_mgr.h"
 #include "service/request.h"
 #include "services.h"
 #include "tables/packer_mgr.h"
@@ -144,16 +145,22 @@ class HomeAccount : public HomeIdentity { // its cloud saves lie with the home s
     }
 };
 
-static void MoveKey(const std::filesystem::path& from, const std::filesystem::path& to) {
-    const auto key = ReadFile(from);
-    if (!key || ReadFile(to)) return;
-    WriteFile(to, *key, Readers::Owner);
-    std::filesystem::remove(from);
-}
 void MoveFormerKeys() {
-    MoveKey(DataFolder() / "res/guest.key", DataFolder() / "guest.key");
+    const auto guest = DataFolder() / "guest.key", besideTheSave = DataFolder() / "res/guest.key";
+    const auto present = ReadFile(guest), former = ReadFile(besideTheSave);
+    auto opens = [](const Bytes& key) { return _LoginMgr::OpensTheSave(std::string(Trim(ByteView(key).text()))); };
+    // Somebody may have brought back an old res/ with both in it. Then the save decides.
+    if (former && (!present || (!opens(*present) && opens(*former)))) {
+        if (present) WriteFile(DataFolder() / "guest.key.old", *present, Readers::Owner);
+        WriteFile(guest, *former, Readers::Owner);
+        std::filesystem::remove(besideTheSave);
+    }
+
+    // The old one stays, as several data folders may share a home.
     const std::filesystem::path home = std::string(World::Current()->Service<ServiceSettings>()->homeFolder);
-    if (!home.empty()) MoveKey(home / "account.key", DataFolder() / "account.key");
+    const auto account = home.empty() ? std::nullopt : ReadFile(home / "account.key");
+    if (account && !ReadFile(DataFolder() / "account.key"))
+        WriteFile(DataFolder() / "account.key", *account, Readers::Owner);
 }
 
 class HomeSocial : public Social { // there is none

@@ -49,7 +49,7 @@ void _LoginMgr::OnAccountAnswer(bool bSuccess) {
     EnterGame(account.UserID());
 }
 
-static bool OpensTheSave(const std::string& szUserID) {
+bool _LoginMgr::OpensTheSave(const std::string& szUserID) {
     try {
         const auto image = World::Current()->Service<PackerMgr>()->GetSaveData();
         return image && !SaveCipher(*World::Current()->Service<ServiceSettings>(), szUserID).Decipher(*image).empty();

@@ -17,6 +17,8 @@ public:
     void Login_Guest();
     static void LogOut();
 
+    static bool OpensTheSave(const std::string& szUserID);
+
     // Opens the save with this id, and goes on to the choice of a hero.
     static void EnterGame(const std::string& szUserID);
 

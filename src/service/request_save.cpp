@@ -313,7 +313,8 @@ void Request::UploadIfCloudIsOurs(const Text& szUpload) {
         auto save = SaveIn(reply, settings, szLoginKey);
         const bool bIsOurs =
             TextIn(reply.res, "userdata").empty() || (save && !szUpload.empty() && save->szUpload == szUpload);
-        return [=, this, bIsAnswered = reply.isSuccess(), nEpoch = NumberIn(reply.res, "lastupdateepoch")] {
+        return [=, this, bIsReadable = bool(save), bIsAnswered = reply.isSuccess(),
+                nEpoch = NumberIn(reply.res, "lastupdateepoch")] {
             if (!bIsAnswered || account != my._id()) return;
             if (bIsOurs) {
                 SaveFile().bIsUploadHeld = false;
@@ -321,7 +322,8 @@ void Request::UploadIfCloudIsOurs(const Text& szUpload) {
                 return ReqVDLSaveUserData(true);
             }
             if (std::exchange(m_bMustAsk, false))
-                Answer<SM_VD_Req_SaveUserDataToServer>(ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT,
+                Answer<SM_VD_Req_SaveUserDataToServer>(bIsReadable ? ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT
+                                                                   : ERRCODE::ACCOUNTLINK_FAIL,
                                                        [](auto& msg) { msg.bIsAutoSave = true; });
         };
     };

@@ -1,6 +1,7 @@
 #include "web_home.h"
 #include "core/cipher.h"
 #include "core/files.h"
+#include "core/text.h"
 #include "game_server/database.h"
 
 namespace Link {
@@ -15,11 +16,13 @@ static std::string StoreKey(const fs::path& file) {
     return key;
 }
 
-// Its journal belongs to it.
+// Its journal belongs to it. What was put aside before stays: it may hold the only copies.
 static void PutAside(const std::string& database) {
+    std::string aside = database + ".damaged";
+    for (int n = 2; fs::exists(aside); ++n) aside = Format("{0}.damaged{1}", database, n);
     for (auto* journal : {"", "-wal", "-shm"}) {
         std::error_code isMissing;
-        fs::rename(database + journal, database + ".damaged" + journal, isMissing);
+        fs::rename(database + journal, aside + journal, isMissing);
     }
 }
 

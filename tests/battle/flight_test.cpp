@@ -17,6 +17,7 @@
 #include "tables/airplanes.h"
 #include "tables/items.h"
 #include "tables/skills.h"
+#include "texts/common.h"
 #include "ui/resource_mgr.h"
 #include "ui/template_scripts.h"
 
@@ -72,6 +73,7 @@ protected:
     Unit_Npc_Airplane& Airplane(bool AirplaneInfo::*bRole, bool AirplaneInfo::*bWeapon, int32_t nTeam, vec3 place) {
         auto& row = InfozMgr::Instance().Add<AirplaneInfo>(++m_nLastRow);
         row.*bRole = row.*bWeapon = true;
+        row.nAirplaneNameIdx = Say::Lanternguard;
         row.nSpeed = 250;
         row.nTurning = 200;
         auto& frame = *ResourceMgr::LoadPrefab(nullptr, "Unit_Frame_Airplane");

@@ -1,8 +1,8 @@
 // Tabs, counters, inputs and the cells of pack and skills.
 #include "app/messages/battle.h"
 #include "app/messages/contents.h"
-#include "app/messages/guild.h"
 #include "app/messages/items.h"
+#include "app/messages/older_guild.h"
 #include "bench.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"

@@ -1,4 +1,4 @@
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/messages/scenes.h"
 #include "app/messages/windows.h"
 #include "app/option_value_mgr.h"

@@ -237,8 +237,9 @@ TEST_F(Game, PlaysWithoutWebServicesIfTheyCantStart) {
 }
 
 TEST_F(Online, ADamagedDatabaseIsPutAsideForANewOne) {
-    auto file = folder / "home.db", aside = folder / "home.db.damaged";
-    for (size_t nFrom : {0, 8192}) { // the head that names its kind; the rows of a table
+    const auto file = folder / "home.db";
+    for (auto [nFrom, szAside] : {std::pair(0, "home.db.damaged"), // the head that names its kind
+                                  {8192, "home.db.damaged2"}}) {   // the rows of a table
         service.reset();
         auto damaged = ReadFile(file).value();
         std::fill(damaged.begin() + nFrom, damaged.begin() + nFrom + 4096, 0xA5);
@@ -246,7 +247,7 @@ TEST_F(Online, ADamagedDatabaseIsPutAsideForANewOne) {
         handler.exceptions.clear();
         SignIn();
         EXPECT_THAT(handler.exceptions, ElementsAre(testing::HasSubstr("database")));
-        EXPECT_EQ(ReadFile(aside), damaged);
+        EXPECT_EQ(ReadFile(folder / szAside), damaged);
         req().ReqVDLSelectCharacter(slots[0]);
         EXPECT_EQ(Next<SM_K7_Req_CouponUse>([&] { req().ReqCouponUse("LANTERN"); })->nErrCode, SUCCESS);
     }

@@ -1,6 +1,6 @@
 #include "lobby_scene.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/messages/windows.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"

@@ -1,7 +1,7 @@
 // Another member of the guild, and what the player's own rank lets him do with him.
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/messages/tests.h"
 #include "core/older_enums.h"
 #include "records/guild_messages.h"

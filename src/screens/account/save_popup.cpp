@@ -52,6 +52,9 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
             p && p->nErrCode == ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT) { // of another device
             m_nQuestion = Say::TaleOfAnotherDevice;
             AskCloud();
+        } else if (p && p->nErrCode == ERRCODE::ACCOUNTLINK_FAIL) { // which nobody can read
+            UI_Common_Popup::SetPopup(kTitle, Say::CopyCannotBeRead,
+                                      [] { K7DAziMgr::pRequest()->ReqVDLSaveUserData(false); });
         } else if (p && !p->bIsAutoSave) {
             const bool bIsSaved = p->nErrCode == ERRCODE::SUCCESS;
             UI_Common_Popup::SetPopup(kTitle, bIsSaved ? Say::WrittenDownSafely : Say::TaleNotSavedToAccount);

@@ -108,9 +108,9 @@ void UI_Event::OnShopBuy(ERRCODE nCode) {
     using enum ERRCODE;
     m_bNeedRefresh = true;
     if (nCode == SUCCESS) return;
-    UI_Common_Popup::Tell(nCode == SHOPBUY_FAIL_CASH          ? Say::NoAmberForEvent
-                          : nCode == EVENT_EXCHANGE_FAIL_COST ? Say::TooLittleToSwap
-                                                              : Say::EventPurchaseFailed);
+    UI_Common_Popup::Refuse(nCode == SHOPBUY_FAIL_CASH          ? Say::NoAmberForEvent
+                            : nCode == EVENT_EXCHANGE_FAIL_COST ? Say::TooLittleToSwap
+                                                                : Say::EventPurchaseFailed);
     if (nCode == SHOPBUY_FAIL_CASH) OpenStore(Currency::CASH, true);
 }
 

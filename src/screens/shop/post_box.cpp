@@ -1,9 +1,9 @@
 // The post box: the letters on the left, the chosen one open on the right.
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"
-#include "app/messages/guild.h"
 #include "app/messages/items.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_guild.h"
+#include "app/messages/older_lobby.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "core/clock.h"

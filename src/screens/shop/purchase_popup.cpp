@@ -2,7 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"
 #include "app/messages/items.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/msg_mgr.h"
 #include "records/account_messages.h"
 #include "state/util.h"

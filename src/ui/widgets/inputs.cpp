@@ -1,5 +1,5 @@
 #include "inputs.h"
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "tables/global_value.h"
 #include "texts/account.h"
 

@@ -2,6 +2,7 @@
 #include "app/value_mgr.h"
 #include "core/files.h"
 #include "fighter.h"
+#include "game_server/database.h"
 #include "records/hero_messages.h"
 #include "road.h"
 #include "ui/common_popup.h"
@@ -206,6 +207,30 @@ TEST_F(Cloud, ADeviceThatFellBehindAsksBeforeItSavesOverTheOther) {
     EXPECT_EQ(TextOf("pref_Save_Character01"), "Anna | Level 7");
     Press("Save");
     EXPECT_THAT(Message(), HasSubstr("Save over"));
+}
+
+TEST_F(Cloud, ACopyThatNobodyCanReadIsSavedOverOnceThePlayerSaysSo) {
+    PutAnnaIntoTheCloud();
+    Tap("UI_Save_Popup/btn_Close");
+    Database db(folder / "home/home.db");
+    db.Do("UPDATE saves SET userdata = 'QUJDREVGR0g=', epoch = epoch + 5");
+    req().ReqVDLAutoSaveSetting(true);
+    req().ReqVDLSaveUserData(true);
+    Wait(1);
+    EXPECT_THAT(TextOf("UI_Common_Popup/lbl_ContextBar_Text"), HasSubstr("can't be read"));
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    Wait(1);
+    EXPECT_GT(db.Number("SELECT length(userdata) FROM saves"), 100);
+    EXPECT_THAT(Message(), HasSubstr("put away safely"));
+}
+
+TEST_F(Cloud, ARestoredFolderOfTheSaveBringsItsOwnKey) {
+    Quit();
+    std::filesystem::rename(folder / "guest.key", folder / "res/guest.key");
+    WriteFile(folder / "guest.key", ByteView("of another game"));
+    Restart();
+    EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
+    EXPECT_TRUE(ReadFile(folder / "guest.key.old"));
 }
 
 TEST_F(Cloud, DamagedSettingsCostNoHero) {

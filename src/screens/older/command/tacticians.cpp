@@ -1,6 +1,6 @@
 #include "tacticians.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
 #include "engine/motion/animation.h"

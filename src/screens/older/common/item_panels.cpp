@@ -1,6 +1,6 @@
 #include "item_panels.h"
 #include "app/messages/items.h"
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "formulas/item_calc_origin.h"
 #include "records/town.h"
 #include "tables/infoz_mgr.h"

@@ -1,5 +1,5 @@
 #include "lobby_popups.h"
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "ui/popup.h"
 #include "ui/ui_mgr.h"
 

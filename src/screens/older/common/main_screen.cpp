@@ -1,6 +1,6 @@
 #include "main_screen.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/messages/scenes.h"
 #include "app/value_mgr.h"
 #include "core/older_enums.h"

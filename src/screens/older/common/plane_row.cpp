@@ -1,7 +1,7 @@
 #include "plane_row.h"
 #include "app/debug_ex.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/msg_mgr.h"
 #include "records/item_messages.h"
 #include "state/user_data.h"

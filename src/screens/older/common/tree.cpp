@@ -1,7 +1,7 @@
 #include "tree.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/items.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "tables/airplanes.h"
 #include "tables/skills.h"
 #include "ui/resource_mgr.h"

@@ -1,6 +1,6 @@
 // A new guild: its name, a few words, its sign, and who may come in.
 #include "app/k7dazi_mgr.h"
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
 #include "core/util.h"

@@ -1,7 +1,7 @@
 // How a guild grows: by the points of its members, and by their dues.
 #include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "core/older_enums.h"
 #include "core/result_codes.h"

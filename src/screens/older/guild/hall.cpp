@@ -1,5 +1,5 @@
 // A member's first page, which has tabs of its own.
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "records/account_messages.h"
 #include "records/guild_messages.h"

@@ -1,5 +1,5 @@
 // The guild's main screen. It has two faces: one to join or found a guild, and one for its members.
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
 #include "joining.h"

@@ -1,7 +1,7 @@
 #include "joining.h"
 #include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
 #include "records/guild_messages.h"

@@ -1,7 +1,7 @@
 #include "marks.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/guild.h"
 #include "app/messages/items.h"
+#include "app/messages/older_guild.h"
 #include "core/older_enums.h"
 #include "records/items.h"
 #include "social.h"

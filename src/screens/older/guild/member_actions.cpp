@@ -1,7 +1,7 @@
 // The parts of the popup about another member: the buttons of each rank, a gift, and a whisper.
 #include "app/k7dazi_mgr.h"
-#include "app/messages/guild.h"
 #include "app/messages/items.h"
+#include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "core/older_enums.h"
 #include "core/result_codes.h"

@@ -1,6 +1,6 @@
 // Who is in the guild, the chosen one of them, and what has lately happened.
 #include "app/k7dazi_mgr.h"
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "core/older_enums.h"
 #include "core/result_codes.h"

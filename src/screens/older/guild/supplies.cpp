@@ -1,7 +1,7 @@
 // What the guild hands out: to everyone, and to those who have paid their dues.
 #include "app/k7dazi_mgr.h"
-#include "app/messages/guild.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_guild.h"
+#include "app/messages/older_lobby.h"
 #include "app/msg_mgr.h"
 #include "core/older_enums.h"
 #include "core/result_codes.h"

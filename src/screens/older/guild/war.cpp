@@ -1,7 +1,7 @@
 // Guilds fight for the places of a small map. Each has an owner, and may have a challenger.
 #include "war.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "core/older_enums.h"
 #include "core/result_codes.h"

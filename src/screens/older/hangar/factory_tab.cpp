@@ -1,7 +1,7 @@
 #include "factory_tab.h"
 #include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "core/result_codes.h"

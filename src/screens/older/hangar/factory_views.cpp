@@ -1,6 +1,6 @@
 #include "factory_views.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/messages/windows.h"
 #include "records/item_messages.h"
 #include "screens/older/common/small_widgets.h"

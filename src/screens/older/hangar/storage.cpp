@@ -1,5 +1,5 @@
 // The lobby's screen for airplanes: hangar, factory and medals, a tab each.
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/messages/scenes.h"
 #include "factory_tab.h"
 #include "hangar_tab.h"

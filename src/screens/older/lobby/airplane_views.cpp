@@ -1,6 +1,6 @@
 #include "airplane_views.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/messages/scenes.h"
 #include "app/messages/tests.h"
 #include "app/messages/windows.h"

@@ -1,6 +1,6 @@
 // The party of up to four pilots: who is in it, and who could be invited.
 #include "app/k7dazi_mgr.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/msg_mgr.h"
 #include "records/friends.h"
 #include "screens/older/common/main_screen.h"

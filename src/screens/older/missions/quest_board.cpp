@@ -1,6 +1,6 @@
 // The quest board: two rooms with three givers each. A tap on one lists what that one has to offer.
 #include "app/messages/contents.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/messages/scenes.h"
 #include "app/msg_mgr.h"
 #include "core/dice.h"

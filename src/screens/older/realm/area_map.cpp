@@ -1,7 +1,7 @@
 #include "area_map.h"
 #include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "core/dice.h"
 #include "core/older_enums.h"
 #include "tables/realm_war.h"

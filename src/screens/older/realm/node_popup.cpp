@@ -1,5 +1,5 @@
 // A place of the realm war before the player joins its battle, and the legend of the kinds of battle.
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/messages/windows.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"

@@ -1,7 +1,7 @@
 // The best of each side in the realm war: as a popup with a long list, and as a panel of six rows.
 #include "app/device.h"
 #include "app/k7dazi_mgr.h"
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "fighters.h"
 #include "screens/older/common/airplane_slots.h"

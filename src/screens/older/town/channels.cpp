@@ -1,6 +1,6 @@
 // The town's channels, each with how full it is, and the way from one to another.
 #include "app/k7dazi_mgr.h"
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "scenes/older/lobby_scene.h"

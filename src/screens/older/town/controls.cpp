@@ -1,7 +1,7 @@
 #include "controls.h"
 #include "app/k7dazi_mgr.h"
+#include "app/messages/older_town.h"
 #include "app/messages/scenes.h"
-#include "app/messages/town.h"
 #include "core/result_codes.h"
 #include "screens/older/common/map_view.h"
 #include "texts/town.h"

@@ -1,6 +1,6 @@
 // Giving ghem to the own side's balloon: from the roll of both sides' donors, or at the balloon itself.
 #include "app/k7dazi_mgr.h"
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "app/msg_mgr.h"
 #include "balloon_panels.h"
 #include "records/profile_messages.h"

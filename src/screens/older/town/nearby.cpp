@@ -1,5 +1,5 @@
 // A quick look at a tapped player, beside a list of those in town that can be narrowed to who keeps a stall.
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
 #include "screens/older/common/main_screen.h"

@@ -1,7 +1,7 @@
 // The player's own stall: he picks items from his pack, puts each into a slot with a price, and opens it.
 #include "app/k7dazi_mgr.h"
 #include "app/messages/items.h"
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
 #include "records/item_messages.h"

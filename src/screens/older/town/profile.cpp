@@ -1,6 +1,6 @@
 // A player's profile: his figure, and one of three panels with what he wears, what he has fought, and his medals.
 #include "app/k7dazi_mgr.h"
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "app/msg_mgr.h"
 #include "records/battle_results.h"
 #include "records/equipment.h"

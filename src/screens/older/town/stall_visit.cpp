@@ -1,5 +1,5 @@
 // Another player's stall: what lies on it, the chosen item in words, and a button to buy that.
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
 #include "screens/older/common/item_panels.h"

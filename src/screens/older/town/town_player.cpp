@@ -1,5 +1,5 @@
 #include "town_player.h"
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "app/messages/windows.h"
 #include "engine/motion/bodies.h"
 #include "records/chat.h"

@@ -1,7 +1,7 @@
 // The town: it enters a channel, and keeps an airplane and a name plate for everybody who is there.
 #include "app/k7dazi_mgr.h"
+#include "app/messages/older_town.h"
 #include "app/messages/scenes.h"
-#include "app/messages/town.h"
 #include "app/msg_mgr.h"
 #include "app/sound_mgr.h"
 #include "app/value_mgr.h"

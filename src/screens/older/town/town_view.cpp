@@ -1,7 +1,7 @@
 #include "town_view.h"
 #include "app/k7dazi_mgr.h"
+#include "app/messages/older_town.h"
 #include "app/messages/scenes.h"
-#include "app/messages/town.h"
 #include "app/messages/windows.h"
 #include "engine/motion/bodies.h"
 #include "screens/older/common/glory_balloon.h"

@@ -1,5 +1,5 @@
 // A small menu at a tapped player: his profile, his stall.
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "battle/world_to_ui.h"
 #include "texts/town.h"
 #include "town.h"

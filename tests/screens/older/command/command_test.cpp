@@ -1,5 +1,5 @@
 // The lobby's shops and headquarters.
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "lobby.h"
 #include "older_parts.h"
 #include "records/item_messages.h"

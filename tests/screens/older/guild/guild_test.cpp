@@ -1,5 +1,5 @@
-#include "app/messages/guild.h"
 #include "app/messages/items.h"
+#include "app/messages/older_guild.h"
 #include "core/older_enums.h"
 #include "lobby.h"
 #include "records/account_messages.h"

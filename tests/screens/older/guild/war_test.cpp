@@ -1,4 +1,4 @@
-#include "app/messages/guild.h"
+#include "app/messages/older_guild.h"
 #include "bench.h"
 #include "core/older_enums.h"
 #include "older.h"

@@ -1,5 +1,5 @@
 #include "app/messages/items.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "lobby.h"
 #include "records/item_messages.h"
 #include "screens/older/hangar/factory_tab.h"

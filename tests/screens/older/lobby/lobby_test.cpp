@@ -1,6 +1,6 @@
 // The lobby's screen and what is in it.
 #include "app/messages/items.h"
-#include "app/messages/lobby.h"
+#include "app/messages/older_lobby.h"
 #include "app/messages/tests.h"
 #include "app/value_mgr.h"
 #include "battle/models.h"

@@ -1,4 +1,4 @@
-#include "app/messages/town.h"
+#include "app/messages/older_town.h"
 #include "app/value_mgr.h"
 #include "lobby.h"
 #include "records/battle_results.h"
