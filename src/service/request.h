@@ -134,8 +134,8 @@ public:
 
     // -- request_rewards.cpp: gifts, events, mail, coupons -------------------------------------------------------
     ERRCODE ReqVDLSystemOpenRewardRecv();
-    ERRCODE ReqVDLGoddessShoutRewardRecv();
-    void ReqUINotiChecked(VDL_UINOTI_POS); // the player has seen it
+    ERRCODE ReqVDLGoddessShoutRewardRecv(int32_t nStage); // at which she came
+    void ReqUINotiChecked(VDL_UINOTI_POS);                // the player has seen it
     void ReqEventPopupDailyClose(bool bIsClose);
     void ReqAliveCheck(float fTheTick); // by the lobby, each frame: a sign of life, and rewards for staying
     void ReqEventList();

@@ -25,10 +25,10 @@ ERRCODE Request::ReqVDLSystemOpenRewardRecv() {
     if (!K7DAzi::Util::TryGetNextSystemOpenReward(next) || !next.bIsRewardAble()) return ERRCODE::FAIL;
     return PayOut(next.rewardz(), [&] { my.pcinfo->nSystemOpenRewardRecv = next.nOpenStage(); });
 }
-ERRCODE Request::ReqVDLGoddessShoutRewardRecv() {
+ERRCODE Request::ReqVDLGoddessShoutRewardRecv(int32_t nStage) {
     auto& nGivenStage = my.notiFlagData->nGoddessShoutStage;
-    if (my.nBattleStage() <= nGivenStage) return ERRCODE::FAIL_ALREADY;
-    return K7DAzi::Util::GetGoddessShoutSystemOpenData().ReqRewardRecv([&] { nGivenStage = my.nBattleStage(); });
+    if (nStage <= nGivenStage) return ERRCODE::FAIL_ALREADY;
+    return K7DAzi::Util::GetGoddessShoutSystemOpenData().ReqRewardRecv([&] { nGivenStage = nStage; });
 }
 
 void Request::ReqUINotiChecked(VDL_UINOTI_POS nThePos) {

@@ -402,10 +402,8 @@ TEST_F(Growth, ASaleTakesWhatItShows) {
 }
 
 TEST_F(Growth, TheLamplighterGivesOnceAStage) {
-    auto take = [&](int32_t nStage) {
-        my().pcinfo->nBattleStage = nStage;
-        return req().ReqVDLGoddessShoutRewardRecv();
-    };
+    auto take = [&](int32_t nStage) { return req().ReqVDLGoddessShoutRewardRecv(nStage); };
+    my().pcinfo->nBattleStage = 19; // her first window was open all the way
     EXPECT_EQ(take(9), SUCCESS);
     Refuses(FAIL_ALREADY, [&] { return take(9); });
     EXPECT_EQ(take(19), SUCCESS);

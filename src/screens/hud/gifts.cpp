@@ -50,8 +50,9 @@ class UI_Guardian_Help_Popup : public UI_BasePopup<UI_Guardian_Help_Popup> {
         SetTitle(Say::LightAtWindow);
         m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { Hide(); });
     }
-    void OnHide() override { // however the player closes it
-        if (K7DAziMgr::pRequest()->ReqVDLGoddessShoutRewardRecv() == ERRCODE::FAIL_INVENTORYFULL)
+    void OnShow() override { m_nStage = K7DAziMgr::pUserData()->nBattleStage(); } // he walks on meanwhile
+    void OnHide() override {                                                      // however the player closes it
+        if (K7DAziMgr::pRequest()->ReqVDLGoddessShoutRewardRecv(m_nStage) == ERRCODE::FAIL_INVENTORYFULL)
             UI_Common_Popup::Refuse(Say::PackFullForRingReward);
     }
     void UpdateView_Main() override {
@@ -61,6 +62,7 @@ class UI_Guardian_Help_Popup : public UI_BasePopup<UI_Guardian_Help_Popup> {
         const auto shout = K7DAzi::Util::GetGoddessShoutSystemOpenData();
         ShowRewards(m_lstIconSlotz, shout ? shout.rewardz() : RewardList());
     }
+    int32_t m_nStage = 0;
 };
 WINDOW(UI_Guardian_Help_Popup)
 }

@@ -5,6 +5,7 @@ namespace KVR7 {
 
 void DragableItem::OnPress(bool bThePressed) {
     ++m_nTouches;
+    if (bThePressed) m_bRested = false;
     if (bThePressed && !m_bDragable)
         StartRoutine(TellOfRest());
     else
@@ -14,7 +15,9 @@ Routine DragableItem::TellOfRest() { // a mere tap must not flash the comparison
     constexpr double kRest = 0.3;
     const auto nTouches = m_nTouches;
     co_await Seconds(kRest);
-    if (nTouches == m_nTouches) Tell(true);
+    if (nTouches != m_nTouches) co_return;
+    m_bRested = true;
+    Tell(true);
 }
 void DragableItem::Tell(bool bThePressed) {
     Post<_Msg4Client_DragableItem_ButtonOnPress>([&](auto& msg) {

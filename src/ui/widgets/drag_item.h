@@ -10,6 +10,7 @@ class DragableItem : public UIDragDropItem {
 public:
     ItemData m_ItemData;     // that a press tells of
     bool m_bDragable = true; // false: it only tells of a finger that rests on it
+    bool m_bRested = false;  // the latest one did: who compares has not chosen, so that is no tap
     void Set_ItemInfo(const ItemData& TheItemData) { m_ItemData = TheItemData; }
     void OnPress(bool bThePressed) override;
     bool TakesDrags() const override { return m_bDragable; }

@@ -5,7 +5,6 @@
 #include "app/messages/older_town.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
-#include "item_popups.h"
 #include "mounts.h"
 #include "records/equipment.h"
 #include "records/item_messages.h"
@@ -131,8 +130,7 @@ void UI_FrameWork_MyItemSlot::SetItemInfo(const Ptr<_ItemInfo>& pTheRecord, bool
 }
 
 void UI_FrameWork_MyItemSlot::OnClick_Btn_MyItemSlot() {
-    auto* pComparison = UI_Common_Item_Compare_Popup::Instance();
-    if (!m_pDragableItem->m_bDragable && pComparison && pComparison->m_bIsShow) return; // who compares has not chosen
+    if (std::exchange(m_pDragableItem->m_bRested, false)) return;
     if (!m_bMultiSelectON) {
         Post<_Msg4Client_MyItemSlot_Select>([&](auto& msg) {
             msg.p_ItemInfo = p_ItemInfo;

@@ -251,6 +251,14 @@ TEST_F(Fighter, GearUnderARestingFingerIsComparedWithWhatIsWorn) {
     Tap(szSlot);
     EXPECT_EQ(Last<_Msg4Client_MyItemSlot_Select>()->nDBIdx, nDBIdx);
 
+    for (auto& kind : VDL_ITEM_TYPE::posz) my().pcinfo->GetEquipSlot(kind.pos)->equippedItem = nullptr;
+    heard.clear();
+    input.Press(at);
+    Wait(0.5);
+    input.Release(at);
+    Wait();
+    EXPECT_FALSE(Last<_Msg4Client_MyItemSlot_Select>()) << "nor has who found nothing to compare with";
+
     input.Press(at);
     Wait(0.5);
     OpenPopup("UI_Inventory_Popup", {.bIsOpen = false});
