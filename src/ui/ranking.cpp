@@ -9,7 +9,7 @@ namespace KVR7 {
 WINDOW(UI_PlaceMark)
 WINDOW(UI_RankingPages)
 
-std::string PlaceText(int32_t nTheRank) { return nTheRank < 1 ? Lang(Say::NotOnRollYet) : Amount(nTheRank); }
+std::string PlaceText(int32_t nTheRank) { return nTheRank < 1 ? Lang(Say::NotInRankingYet) : Amount(nTheRank); }
 
 std::string PortraitOf(int32_t nTheAirplaneInfoIdx) {
     auto* pInfo = Sheet<AirplaneInfo>().Find(nTheAirplaneInfoIdx);
@@ -66,6 +66,6 @@ void UI_RankingPages::UpdateView_Main() {
     SetActive(trn_Waiting, m_rankz.empty() && bWaits);
     SetLabelText(lbl_NoRows, !m_rankz.empty() || bWaits
                                  ? ""
-                                 : Lang(m_nUnanswered > 0 ? Say::RollOutOfReach : Say::NobodyStandsHereYet));
+                                 : Lang(m_nUnanswered > 0 ? Say::RankingOutOfReach : Say::NobodyStandsHereYet));
 }
 }

@@ -104,8 +104,8 @@ TEST_F(Notices, TheWarBannerFlashesAndFadesEachTime) {
         Wait(1);
         Picture("broadcast_war");
         EXPECT_THAT(ReadAll("UI_Common_Broadcast_RVR"),
-                    ElementsAre(Lang(nNation == NATION::AXIS ? Say::ShadowOfRollIsHere : Say::LanternOfRollIsHere, 2,
-                                     "Berrin")));
+                    ElementsAre(Lang(nNation == NATION::AXIS ? Say::ShadowOfRankingIsHere : Say::LanternOfRankingIsHere,
+                                     2, "Berrin")));
     }
 }
 

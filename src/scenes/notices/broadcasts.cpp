@@ -149,8 +149,8 @@ class UI_Common_Broadcast_RVR : public UI_BaseBroadcast {
     void DoMsg(const BasePacket* pThePacket) override {
         QueueWarNotices(pThePacket);
         if (auto* p = As<SM_K7_Msg_RankerConnect>(pThePacket); p && p->pcinfo)
-            Queue(Lang(NATION(p->pcinfo->nNationCode) == NATION::AXIS ? Say::ShadowOfRollIsHere
-                                                                      : Say::LanternOfRollIsHere,
+            Queue(Lang(NATION(p->pcinfo->nNationCode) == NATION::AXIS ? Say::ShadowOfRankingIsHere
+                                                                      : Say::LanternOfRankingIsHere,
                        p->nRank, p->pcinfo->szNickName),
                   false);
     }

@@ -81,7 +81,7 @@ class UI_PVP_Popup : public UI_BasePopup<UI_PVP_Popup> {
                   {lbl_PVP_MY_Mercynary_BattlePower, Say::CompanionsPower},
                   {lbl_PVP_MY_Ranking, Say::PlaceInRing},
                   {lbl_PVP_Challenge_Count, Say::RingTickets},
-                  {lbl_PVP_Info_Time, Say::RingBusiest},
+                  {lbl_PVP_Info_Time, Say::RingMostDuels},
                   {lbl_PVP_Info_EndTime, Say::SeasonEndsIn},
                   {lbl_PVP_Buff, Say::RingBlessing},
                   {lbl_PVP_Reward, Say::RingRewards},
@@ -129,7 +129,7 @@ class UI_PVP_Top10_Popup : public UI_BasePopup<UI_PVP_Top10_Popup> {
     }
     void UpdateView_Main() override {
         auto& rankz = _gValueMgr::Instance()->m_lstPVPTop10Rankz;
-        SetLabelText(lbl_NoRows, rankz.empty() ? Lang(Say::RollOutOfReach) : "");
+        SetLabelText(lbl_NoRows, rankz.empty() ? Lang(Say::RankingOutOfReach) : "");
         m_pFrameWork_PageButton->Fill(m_lstPVP_Memberz, rankz, [](auto& row, auto& p) { row.SetPVPRankPCInfo(p); });
     }
 };

@@ -116,7 +116,7 @@ private:
         constexpr int32_t kEndless = 1'000'000; // a band that reaches so far is for everyone behind
         if (m_band.nFromRank < 1) return Lang(Say::WithoutAPlace);
         if (m_band.nToRank >= kEndless) return Lang(Say::PlaceAndBelow, m_band.nFromRank);
-        return Lang(m_band.nFromRank == m_band.nToRank ? Say::PlaceOnRoll : Say::PlacesFromTo, m_band.nFromRank,
+        return Lang(m_band.nFromRank == m_band.nToRank ? Say::PlaceInRanking : Say::PlacesFromTo, m_band.nFromRank,
                     m_band.nToRank);
     }
     void UpdateView_Main() override {

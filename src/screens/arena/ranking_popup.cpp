@@ -53,17 +53,17 @@ class UI_Ranking_Popup : public UI_BasePopup<UI_Ranking_Popup> {
     using enum VDL_RANKING_TYPE;
     static constexpr int32_t m_nPageItemCnt = 3, kPlaces = 99;
     static std::vector<Tab> Tabs() {
-        std::vector<Tab> tabs{{Say::RollOfPower, POWER_WORLD},     {Say::RollOfStages, BATTLE_STAGE},
-                              {Say::RollOfCellar, DUNGEON_1, 1},   {Say::RollOfMill, DUNGEON_2, 2},
-                              {Say::RollOfHives, DUNGEON_3, 3},    {Say::RollOfFourthDoor, DUNGEON_4, 4},
-                              {Say::RollOfFifthDoor, DUNGEON_5, 5}};
+        std::vector<Tab> tabs{{Say::RankingOfPower, POWER_WORLD},     {Say::RankingOfStages, BATTLE_STAGE},
+                              {Say::RankingOfCellar, DUNGEON_1, 1},   {Say::RankingOfMill, DUNGEON_2, 2},
+                              {Say::RankingOfHives, DUNGEON_3, 3},    {Say::RankingOfFourthDoor, DUNGEON_4, 4},
+                              {Say::RankingOfFifthDoor, DUNGEON_5, 5}};
         std::erase_if(tabs, [](auto& tab) { return tab.nDungeonIdx && !Sheet<DungeonInfo>().Find(tab.nDungeonIdx); });
         return tabs;
     }
 
     void FrameWorkInit() override {
-        SetTitle(Say::TheRoll);
-        m_pFrameWork_Tip->Set(Say::TipTitleRoll, Say::TipRoll);
+        SetTitle(Say::Ranking);
+        m_pFrameWork_Tip->Set(Say::TipTitleRanking, Say::TipRanking);
         std::vector<Wording> labels;
         for (auto& tab : Tabs()) labels.push_back(tab.nLabel);
         m_pFrameWork_MainTab->SetActiveCount(int32_t(labels.size()));
@@ -95,8 +95,8 @@ class UI_Ranking_Popup : public UI_BasePopup<UI_Ranking_Popup> {
         SetLabelText(lbl_Ranking_PlayerLevel, Lang(Say::LevelNumber, me.nLevel));
         auto& p = m_SM_VD_Req_Ranking;
         SetLabelText(lbl_Ranking_Player_Ranking, !p               ? ""
-                                                 : p->nMyRank < 1 ? Lang(Say::NotOnRollYet)
-                                                                  : Lang(Say::PlaceOnRoll, p->nMyRank));
+                                                 : p->nMyRank < 1 ? Lang(Say::NotInRankingYet)
+                                                                  : Lang(Say::PlaceInRanking, p->nMyRank));
         SetLabelText(lbl_Ranking_RankingPoint_Value, p ? Amount(p->nMyPoint) : "?");
         m_lstRanking_Popupz.Fill(m_pRankingPages->rankz(), [](auto& row, auto& pRank) { row.Set_RankPCInfo(*pRank); });
     }

@@ -89,7 +89,7 @@ private:
 
     void FrameWorkInit() override {
         m_pTicketBox->Set([this] { return GetDedoenData(); }, [this] { return BuyTicket(); });
-        m_pFrameWork_Button_TypeD_Ranking->Set(Say::ShowRoll, [] { OpenPopup("UI_Ranking_Popup"); });
+        m_pFrameWork_Button_TypeD_Ranking->Set(Say::ShowRanking, [] { OpenPopup("UI_Ranking_Popup"); });
         m_pFrameWork_Button_TypeD_Enter->Set(Say::Enter, [this] { Enter(); });
         m_pFrameWork_Button_TypeD_Clear->Set(Say::SendWord, [this] {
             if (UI_Dungeon_Reward_Popup::Sweep(m_nDungeonIdx)) DoFx(trn_Dungeon_Clear_Effect);

@@ -80,7 +80,7 @@ public:
     void Set(UI_Base* pTheRanking, UI_Base* pTheRewards) {
         m_pRanking = pTheRanking;
         m_pRewards = pTheRewards;
-        m_pFrameWork_Button_TypeD_Ranking->Set(Say::ShowRoll, [this] { Select(true); });
+        m_pFrameWork_Button_TypeD_Ranking->Set(Say::ShowRanking, [this] { Select(true); });
         m_pFrameWork_Button_TypeD_Reward->Set(Say::ShowRewards, [this] { Select(false); });
     }
     void Select(bool bIsRanking) {

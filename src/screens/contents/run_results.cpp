@@ -77,7 +77,7 @@ class UI_Dungeon_Result_Popup : public UI_BasePopup<UI_Dungeon_Result_Popup> {
         if (pTop) m_pMyRank->SetMine(pTop->nMyRank, pTop->nMyBestScore);
         SetActive(trn_Mine, bool(pTop));
         SetActive(trn_Waiting, !pTop && !m_bIsWebSilent);
-        SetLabelText(lbl_NoRanking, !pTop && m_bIsWebSilent ? Lang(Say::RollOutOfReach) : "");
+        SetLabelText(lbl_NoRanking, !pTop && m_bIsWebSilent ? Lang(Say::RankingOutOfReach) : "");
     }
 
     Ptr<SM_VD_Req_DungeonResult> m_SM_VD_Req_DungeonResult;
@@ -104,7 +104,7 @@ class UI_BossDungeon_Menu : public UI_Base {
         SetTexts({{lbl_Boss_Ranking_Ranking, Say::PlaceInRanks},
                   {lbl_Boss_Ranking_Damage, Say::DamageInRun},
                   {lbl_Boss_Ranking_Name, Say::NameInRun},
-                  {lbl_Boss_Ranking_Notice, Say::RollWrittenWhenItFalls}});
+                  {lbl_Boss_Ranking_Notice, Say::RankingWrittenWhenItFalls}});
         ShowRanks(m_lstDungeon_Rankingz, live.liveRankz);
         if (live.myRank) m_pDungeon_Ranking_Listitem04->SetRankPCInfo(*live.myRank);
     }

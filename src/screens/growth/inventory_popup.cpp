@@ -30,7 +30,7 @@ void UI_Inventory_Popup::FrameWorkInit() {
     SetTitle(Say::Pack);
     m_pInventory_Tip->Set(Say::YourPack, Say::AboutPack);
     m_pItemUse->Set(Say::UseIt, [this] { OnClick_Btn_ItemUse(); });
-    m_pItemSell->Set(Say::IntoFilings, [this] { OnClick_Btn_ItemSell(); });
+    m_pItemSell->Set(Say::SpareIntoFilings, [this] { OnClick_Btn_ItemSell(); });
     m_pFrameWork_SubTab->SetSubTabActive(3);
     m_pFrameWork_SubTab->SetSubTabLabel({Say::Gear, Say::Materials, Say::OtherThings});
     m_pFrameWork_SubTab->SetCallBack([this](int32_t nIdx) { OnCallback_FrameWork_SubTab(nIdx); });

@@ -29,8 +29,7 @@ public:
         SetActive(trn_Inventory_UseItem_ListItem_Cash, nSeconds > 0);
         SetTexts({{lbl_Inventory_UseItem_ListItem_Cash, Say::PassLasts}});
         SetLabelText(lbl_Inventory_UseItem_ListItem_Cash_Value,
-                     nSeconds >= kDay ? Format("{0} {1}", nSeconds / kDay, Lang(Say::Days))
-                                      : HoursMinutesSeconds(nSeconds));
+                     nSeconds >= kDay ? Lang(Say::Days, nSeconds / kDay) : HoursMinutesSeconds(nSeconds));
     }
 };
 

@@ -61,7 +61,7 @@ WINDOW(UI_WeaponLab_ItemOptions)
 WINDOW(UI_WeaponLab_Popup)
 
 void UI_WeaponLab_Popup::FrameWorkInit() {
-    SetTitle(Say::RaiseLamps);
+    SetTitle(Say::HarnessTitle);
     m_pWeaponLab_Tip->Set(Say::TipTitleHarness, Say::TipHarness);
     m_pMyResources_Ghem->SetShowResources(ENUM_MY_RESOURCES::Ghem);
     m_pExecution->Set(Say::RaiseLamp, [this] { OnClick_Btn_Execution(); });

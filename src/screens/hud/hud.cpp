@@ -40,7 +40,7 @@ void UI_InGame_Base::ListFeatures() {
          trn_InGame_Base_Dungeon_Lock},
         {btn_InGame_Base_PVP, "UI_PVP_Popup", lbl_InGame_Base_PVP, Say::RingButton, PVP, trn_InGame_Base_PVPLock},
         {btn_InGame_Base_Boss, nullptr, lbl_InGame_Base_Boss, Say::Bosses, BOSS, trn_InGame_Base_BossLock},
-        {btn_InGame_Ranking, "UI_Ranking_Popup", lbl_InGame_Ranking, Say::TheRoll, RANKING, trn_InGame_Ranking_Lock},
+        {btn_InGame_Ranking, "UI_Ranking_Popup", lbl_InGame_Ranking, Say::Ranking, RANKING, trn_InGame_Ranking_Lock},
         {btn_InGame_Base_Dragon_Raid, "UI_DragonRaid_Popup", lbl_InGame_Base_Dragon_Raid, Say::HuntButton, DRAGONRAID,
          trn_InGame_Base_Dragon_Raid_Lock},
         {btn_InGame_QuickClear, "UI_InGame_QuickClear_Popup", lbl_InGame_QuickClear, Say::QuickMarch, FASTCOMBAT},

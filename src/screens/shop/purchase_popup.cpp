@@ -149,15 +149,14 @@ void UI_Purchase_Popup_ListItem::UpdateView_Main() {
         szCount.clear();
     } else if (nType == GACHAITEM_TYPE::GHEM) {
         m_pFrameWork_IconSlot->SetItemIcon(14074);
-        szName = Lang(Say::OfGlimmer);
+        szName = Lang(Say::Glimmer);
     } else if (nType == GACHAITEM_TYPE::ITEM) {
         const auto item = ItemData::Create(row.nItemInfoIdx, 1);
         m_pFrameWork_IconSlot->SetItemIcon(item.infoItem);
         m_pFrameWork_IconSlot->SetDragableItem_ItemInfo(item);
         szName = item.szOneLineName();
         if (IsProduct(row))
-            szCount = Format("{0} {1}", row.nCnt,
-                             Lang(row.nShopType == Int(SHOP_TYPE::IAP_CASH) ? Say::OfAmber : Say::OfGlimmer));
+            szCount = Lang(row.nShopType == Int(SHOP_TYPE::IAP_CASH) ? Say::OfAmber : Say::OfGlimmer, row.nCnt);
     }
     SetLabelText(lbl_Popup_ListItem_Name, szName);
     SetLabelText(lbl_Popup_ListItem_Count, szCount);

@@ -70,10 +70,8 @@ class UI_BuyResult_Popup : public UI_BasePopup<UI_BuyResult_Popup> {
         if (auto p = Cast<_MercenaryItemInfo>(pThing))
             return tell(MercenaryData(p).szName(), MercenaryData(p).szDesc());
         if (auto p = Cast<_SkillItemInfo>(pThing)) return tell(SkillData(p).szName(), SkillData(p).szDesc());
-        if (auto p = Cast<_GhemInfo>(pThing))
-            return tell(Format("{0} {1}", p->nGhem, Lang(Say::OfGlimmer)), Lang(Say::GotGlimmer));
-        if (auto p = Cast<_CashItemInfo>(pThing))
-            return tell(Format("{0} {1}", p->nCash, Lang(Say::OfAmber)), Lang(Say::GotAmber));
+        if (auto p = Cast<_GhemInfo>(pThing)) return tell(Lang(Say::OfGlimmer, p->nGhem), Lang(Say::GotGlimmer));
+        if (auto p = Cast<_CashItemInfo>(pThing)) return tell(Lang(Say::OfAmber, p->nCash), Lang(Say::GotAmber));
         if (auto p = Cast<_PointItemInfo>(pThing)) {
             m_pFrameWork_IconSlot->SetIcon(p->nPointType == POST_TYPE::SKILLPOINT ? "MainFrame_Icon4"
                                                                                   : "MainFrame_Icon5");

@@ -50,8 +50,7 @@ public:
 
         constexpr int32_t kDay = 86400;
         const int32_t nLeft = K7DAziMgr::pPCInfo() ? K7DAziMgr::pPCInfo()->nRemainMembershipSec() : 0;
-        const auto szLeft =
-            nLeft >= kDay ? Format("{0} {1}", nLeft / kDay, Lang(Say::Days)) : HoursMinutesSeconds(nLeft);
+        const auto szLeft = nLeft >= kDay ? Lang(Say::Days, nLeft / kDay) : HoursMinutesSeconds(nLeft);
         SetActive(trn_ContextBar_Period, bIsPass);
         SetLabelText(lbl_ContextBar_Period, Format("{0} {1}", Lang(Say::PassLasts), szLeft));
     }

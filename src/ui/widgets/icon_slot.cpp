@@ -146,8 +146,8 @@ std::string UI_FrameWork_IconSlot::CountText() const {
     const int32_t nCnt = m_pItemInfoData->nCnt;
     if (nCnt <= 1) return "";
     if (m_pItemInfoData->nInfoIdx == kItemOfMinutes)
-        return nCnt >= kMinutesOfDay ? Format("{0} {1}", (nCnt - 1) / kMinutesOfDay + 1, Lang(Say::Days))
-                                     : Format("{0}:{1} {2}", nCnt / 60, nCnt % 60, Lang(Say::Hours));
+        return nCnt >= kMinutesOfDay ? Lang(Say::Days, (nCnt - 1) / kMinutesOfDay + 1)
+                                     : Lang(Say::Hours, Format("{0}:{1:D2}", nCnt / 60, nCnt % 60));
     // What does not fit is cut to thousands or millions, never rounded up.
     lbl_Upgrade->UpdateAnchors();
     const auto nRoom = size_t(std::max(lbl_Upgrade->width / kUnitsOfDigit - 1, 4));

@@ -35,7 +35,7 @@ struct Arena : Fighter {
 
 TEST_F(Arena, AWinTakesTheOpponentsPlace) {
     Arrive(20);
-    EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), Lang(Say::NotOnRollYet));
+    EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), Lang(Say::NotInRankingYet));
     EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "5");
     ExpectFlawless("UI_PVP_Popup", "arena");
     const auto szPlace = Amount(Opponents()[0]->nRank);
@@ -283,6 +283,6 @@ TEST_F(ArenaOffline, WhatIsLocalIsShown) {
     Back();
     Tap("btn_InGame_Ranking");
     Wait(6);
-    EXPECT_THAT(TextOf("UI_Ranking_Popup"), HasSubstr(Lang(Say::RollOutOfReach)));
+    EXPECT_THAT(TextOf("UI_Ranking_Popup"), HasSubstr(Lang(Say::RankingOutOfReach)));
     TakeLog();
 }

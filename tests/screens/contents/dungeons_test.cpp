@@ -90,14 +90,14 @@ TEST_F(Dungeons, WithoutTheWebWindowsShowWhatIsLocalAndSayWhatTheyCannotKnow) {
     EndRun(1, 40);
     Wait(3);
     EXPECT_EQ(FindAll(szResult + "/txr_Thumbnail").size(), 2u);
-    EXPECT_EQ(TextOf("lbl_NoRanking"), Lang(Say::RollOutOfReach));
+    EXPECT_EQ(TextOf("lbl_NoRanking"), Lang(Say::RankingOutOfReach));
     Tap("pref_FrameWork_Button_TypeD_Exit");
 
     Open("UI_DragonRaid_Popup");
     EXPECT_EQ(Tickets(), "3 / 3");
     EXPECT_TRUE(Sees("UI_RankingPages/trn_Waiting"));
     Wait(5);
-    EXPECT_EQ(TextOf("lbl_NoRows"), Lang(Say::RollOutOfReach));
+    EXPECT_EQ(TextOf("lbl_NoRows"), Lang(Say::RankingOutOfReach));
     ExpectFlawless("UI_DragonRaid_Popup", "dragon_raid_offline");
 }
 
@@ -129,7 +129,7 @@ TEST_F(Dungeons, TheTimeBossOpensOnItsRewards) {
     Grow(35);
     Open("UI_TimeBoss");
     Wait(0.5);
-    EXPECT_THAT(TextOf("UI_TimeBoss/pref_MyRank"), HasSubstr(Lang(Say::NotOnRollYet)));
+    EXPECT_THAT(TextOf("UI_TimeBoss/pref_MyRank"), HasSubstr(Lang(Say::NotInRankingYet)));
     ExpectFlawless("UI_TimeBoss", "time_boss");
     Tap("pref_FrameWork_Button_TypeD_Ranking");
     Wait();

@@ -34,7 +34,7 @@ void UI_WeaponLab::InitSetting() {
 void UI_WeaponLab::FrameWorkInit() {
     SetTitle(Say::ForgeTitle);
     m_pFrameWork_MainTab->SetActiveCount(1);
-    m_pFrameWork_MainTab->SetMainTabLabel({Say::RaiseLamps});
+    m_pFrameWork_MainTab->SetMainTabLabel({Say::HarnessTitle});
     m_pFrameWork_MainTab->SelectMainTab(0, false);
     m_pFrameWork_Tip->Set(Say::ForgeTitle, Say::AboutRaisingPieces);
     m_pFrameWork_NpcStanding->SetViewInfo(3);

@@ -168,7 +168,7 @@ void UI_Lobby_Bottom_Buttons::UpdateView_Main() { // the event that makes upgrad
 
 class UI_Bottom_Etc_Menu : public UI_Base {
     SUB(UI_Lobby_Button, m_pRanking);
-    void FrameWorkInit() override { m_pRanking->SetScreen("UI_Lobby_Ranking", Say::TheRoll, "UI_Ranking", 3); }
+    void FrameWorkInit() override { m_pRanking->SetScreen("UI_Lobby_Ranking", Say::Ranking, "UI_Ranking", 3); }
 };
 WINDOW(UI_Bottom_Etc_Menu)
 }

@@ -101,7 +101,7 @@ private:
           Say::MissionsLost, Say::MissionsWonOfAll}}};
 
     void FrameWorkInit() override {
-        SetTitle(Say::TheRoll);
+        SetTitle(Say::Ranking);
         m_pFrameWork_MainTab->SetActiveCount(int32_t(std::size(kTabs)));
         m_pFrameWork_MainTab->SetMainTabLabel(
             {Say::HonourInEverything, Say::HonourInRealmWar, Say::HonourInDuels, Say::HonourInMissions});

@@ -101,7 +101,7 @@ void UI_AirField_Bottom_Button::DoMsg(const BasePacket* pThePacket) {
     if (p && p->nButtonIdx == Town::kDonationGuideButton) btn_AirField_Ranking->onClick();
 }
 void UI_AirField_Bottom_Button::UpdateView_Main() {
-    SetTexts({{lbl_AirField_Ranking_Text, Say::GiversRoll},
+    SetTexts({{lbl_AirField_Ranking_Text, Say::GiversRanking},
               {lbl_AiField_Channel_Text, Say::SquareNumber},
               {lbl_AiField_MyInfo_Text, Say::Profile},
               {lbl_AiField_Sales_Text, Say::MyStall}});

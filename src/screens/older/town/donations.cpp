@@ -116,7 +116,7 @@ class UI_AirField_GloryBalloon_Popup : public UI_BasePopup<UI_AirField_GloryBall
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_GloryBallon_Ranking_Title, Say::GiversRoll}, {lbl_GloryBallon_Donate_Text, Say::OfGlimmer}});
+        SetTexts({{lbl_GloryBallon_Ranking_Title, Say::GiversRanking}, {lbl_GloryBallon_Donate_Text, Say::OfGlimmer}});
         SetLabelText(lbl_NoDonor, m_lstGloryBallonDonateRank.empty() ? Lang(Say::NobodyHasGivenYet) : "");
         m_lstListItemz.Fill(m_lstGloryBallonDonateRank, [](auto& row, auto& pDonor) { row.SetRankPCInfo(pDonor); });
         m_pMyRankItem->SetRankPCInfo(m_pMyRank);
@@ -174,7 +174,7 @@ public:
 
 private:
     void FrameWorkInit() override {
-        SetTitle(Say::GiversRoll);
+        SetTitle(Say::GiversRanking);
         for (int32_t nSide = 0; nSide < std::ssize(m_lstTabz); ++nSide)
             SetButtonEvent(m_lstTabz[nSide], [this, nSide] {
                 m_nSelectedIdx = nSide;
@@ -225,7 +225,7 @@ private:
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_AirField_Player_Ranking_Name, Say::GiversRoll},
+        SetTexts({{lbl_AirField_Player_Ranking_Name, Say::GiversRanking},
                   {lbl_AirField_Player_Ranking_Score_Name, Say::Given},
                   {lbl_AirField_ACE_Allies, Say::BestOfTheLanterns},
                   {lbl_AirField_Ranking_Axis, Say::BestOfTheShadows},
