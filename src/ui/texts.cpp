@@ -1,5 +1,7 @@
 #include "texts.h"
+#include "core/clock.h"
 #include "tables/infoz_mgr.h"
+#include "texts/common.h"
 
 namespace KVR7 {
 
@@ -15,4 +17,8 @@ std::string HoursMinutesSeconds(int64_t n) {
     return Format("{0}:{1}:{2}", n / 3600, n / 60 % 60, n % 60);
 }
 std::string ClockText(int32_t n) { return Format("{0:D2}:{1:D2}:{2:D2}", n / 3600, n / 60 % 60, n % 60); }
+std::string DateText(int64_t n) {
+    const Calendar at(Clock::Local({n}));
+    return Lang(Say::DateAndTime, at.year, at.month, at.day, at.hour, at.minute);
+}
 }

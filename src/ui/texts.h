@@ -15,4 +15,5 @@ std::string Price(int64_t, int64_t nOwned);        // an amount, red when the pu
 std::string Gain(FormatArg now, FormatArg next);   // "120 → 135", the second in green
 std::string HoursMinutesSeconds(int64_t nSeconds); // 3725 is "1:2:5"
 std::string ClockText(int32_t nSeconds);           // and "01:02:05"
+std::string DateText(int64_t nUnixTime);           // "2023-11-14 12:00", where the player is and as he writes it
 }

@@ -147,11 +147,9 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
                   {lbl_Save_State, HasCopies() && m_cloudHeroes.empty() ? nState : -1},
                   {lbl_Now_Empty, heroes.empty() ? Say::NobodyHasSetOutYet : -1}});
 
-        const Calendar at(Clock::Local({m_nCloudEpoch}));
         SetLabelText(lbl_Save_Slot_Google_Time, m_nCloudEpoch > 0
-                                                    ? Format("{0}-{1:D2}-{2:D2} {3:D2}:{4:D2}:{5:D2}", at.year,
-                                                             at.month, at.day, at.hour, at.minute, at.second)
-                                                    : Lang(Say::AccountOnThisComputer));
+                                                    ? DateText(m_nCloudEpoch) + Format(":{0:D2}", m_nCloudEpoch % 60)
+                                                    : std::string(Lang(Say::AccountOnThisComputer)));
     }
 };
 WINDOW(UI_Save_Popup)

@@ -23,12 +23,8 @@ struct Letter {
     static std::string Title(const _PostBoxInfo& post) {
         return post.nTitleIdx < 0 ? post.szTitleMsg : Text(Lang(post.nTitleIdx));
     }
-    static std::string Received(const _PostBoxInfo& post) {
-        const Calendar at(Clock::Local({post.nRecvUnixTime}));
-        return Format("{0}-{1:D2}-{2:D2} {3:D2}:{4:D2}", at.year, at.month, at.day, at.hour, at.minute);
-    }
     static std::string Times(const _PostBoxInfo& post) { // when it came, and how long it stays
-        const std::string szReceived = Format("{0} {1}", Lang(Say::LetterSent), Received(post));
+        const std::string szReceived = Format("{0} {1}", Lang(Say::LetterSent), DateText(post.nRecvUnixTime));
         if (post.isUnlimitPost()) return szReceived;
         return Format("{0}  ·  {1}", szReceived, UI_Gift_ListItem::GetCloseTime(post.nExpireUnixTime));
     }
