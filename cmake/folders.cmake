@@ -21,13 +21,13 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
-# The names of texts as headers (docs/tables.md), beside the folder that all others include. CMake runs again when the table
+# The names of texts as headers (docs/tables.md), beside the folder that all others include. CMake runs again when a table
 # has changed, and only headers with other names than before are written.
-set(text_table ${CMAKE_SOURCE_DIR}/assets/tables/StringInfo.table)
+set(text_tables ${CMAKE_SOURCE_DIR}/assets/tables/StringInfo.table ${CMAKE_SOURCE_DIR}/assets/tables/older_StringInfo.table)
 set(text_headers ${CMAKE_BINARY_DIR}/include/core/texts)
-set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${text_table} ${CMAKE_SOURCE_DIR}/tools/name_texts)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${text_tables} ${CMAKE_SOURCE_DIR}/tools/name_texts)
 file(MAKE_DIRECTORY ${text_headers})
-execute_process(COMMAND ${CMAKE_SOURCE_DIR}/tools/name_texts ${text_table} ${text_headers} COMMAND_ERROR_IS_FATAL ANY)
+execute_process(COMMAND ${CMAKE_SOURCE_DIR}/tools/name_texts ${text_tables} ${text_headers} COMMAND_ERROR_IS_FATAL ANY)
 
 # The standard headers that nearly every file needs, compiled once.
 add_library(standard OBJECT ${CMAKE_SOURCE_DIR}/cmake/standard.cpp)

@@ -15,10 +15,11 @@ namespace {
 constexpr struct {
     std::string_view szCode, szLanguage;
 } kLanguages[] = {
-    {"de", "German"},     {"ru", "Russian"}, {"fr", "French"},     {"es", "Spanish"},
-    {"pl", "Polish"},     {"tr", "Turkish"}, {"ko", "Korean"},     {"ja", "Japanese"},
-    {"id", "Indonesian"}, {"th", "Thai"},    {"vi", "Vietnamese"}, {"pt", "Portuguese"},
-    {"it", "Italian"},    {"sv", "Swedish"}, {"fi", "Finnish"},    {"hu", "Hungarian"},
+    {"de", "German"},     {"ru", "Russian"},    {"fr", "French"},    {"es", "Spanish"},    {"pl", "Polish"},
+    {"tr", "Turkish"},    {"ko", "Korean"},     {"ja", "Japanese"},  {"id", "Indonesian"}, {"th", "Thai"},
+    {"vi", "Vietnamese"}, {"pt", "Portuguese"}, {"it", "Italian"},   {"sv", "Swedish"},    {"fi", "Finnish"},
+    {"hu", "Hungarian"},  {"nl", "Dutch"},      {"fil", "Filipino"}, {"tl", "Filipino"},   {"hi", "Hindi"},
+    {"ar", "Arabic"},     {"fa", "Persian"},
 };
 
 std::string Language() {

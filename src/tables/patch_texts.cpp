@@ -5,6 +5,8 @@
 
 namespace InfozLib {
 
+static constexpr COUNTRY kIndia = COUNTRY(31); // behind CNT, whose value others know
+
 // Which text a country reads, and the device language that stands for it. All others read English.
 static constexpr struct {
     COUNTRY country;
@@ -19,7 +21,7 @@ static constexpr struct {
     {COUNTRY::PE, &BaseStringInfo::szString_ESP, ""},
     {COUNTRY::MX, &BaseStringInfo::szString_ESP, ""},
     {COUNTRY::PL, &BaseStringInfo::szString_POL, "Polish"},
-    {COUNTRY::NL, &BaseStringInfo::szString_NED, ""},
+    {COUNTRY::NL, &BaseStringInfo::szString_NED, "Dutch"},
     {COUNTRY::TR, &BaseStringInfo::szString_TUR, "Turkish"},
     {COUNTRY::PT, &BaseStringInfo::szString_POR, "Portuguese"},
     {COUNTRY::BR, &BaseStringInfo::szString_POR, ""},
@@ -27,17 +29,18 @@ static constexpr struct {
     {COUNTRY::JP, &BaseStringInfo::szString_JPN, "Japanese"},
     {COUNTRY::TW, &BaseStringInfo::szString_TWN, "ChineseTraditional"},
     {COUNTRY::CN, &BaseStringInfo::szString_CHN, "ChineseSimplified"},
-    {COUNTRY::ID, &BaseStringInfo::szString_IND, "Indonesian"},
+    {COUNTRY::ID, &BaseStringInfo::szString_INA, "Indonesian"},
     {COUNTRY::MY, &BaseStringInfo::szString_INA, ""},
     {COUNTRY::TH, &BaseStringInfo::szString_THA, "Thai"},
     {COUNTRY::VN, &BaseStringInfo::szString_VIE, "Vietnamese"},
-    {COUNTRY::PH, &BaseStringInfo::szString_PHI, ""},
+    {COUNTRY::PH, &BaseStringInfo::szString_PHI, "Filipino"},
     {COUNTRY::IT, &BaseStringInfo::szString_ITA, "Italian"},
     {COUNTRY::SE, &BaseStringInfo::szString_SWE, "Swedish"},
     {COUNTRY::FI, &BaseStringInfo::szString_FIN, "Finnish"},
     {COUNTRY::HU, &BaseStringInfo::szString_HUN, "Hungarian"},
-    {COUNTRY::AE, &BaseStringInfo::szString_RAU, ""},
-    {COUNTRY::IR, &BaseStringInfo::szString_IRI, ""},
+    {COUNTRY::AE, &BaseStringInfo::szString_RAU, "Arabic"},
+    {COUNTRY::IR, &BaseStringInfo::szString_IRI, "Persian"},
+    {kIndia, &BaseStringInfo::szString_IND, "Hindi"},
 };
 
 static std::unordered_map<int32_t, Ptr<PatchViewStringInfo>> s_texts;

@@ -125,7 +125,8 @@ TEST_F(SmallManagers, TheDeviceNamesItsLanguage) {
                                          {"zh_TW.UTF-8", "ChineseTraditional"},
                                          {"zh_CN", "ChineseSimplified"},
                                          {"fi", "Finnish"},
-                                         {"fil_PH", "English"}}) {
+                                         {"fil_PH", "Filipino"},
+                                         {"eo", "English"}}) {
         setenv("LC_ALL", szLocale, 1);
         EXPECT_EQ(Device::This().szLanguage, szLanguage) << szLocale;
     }

@@ -87,7 +87,7 @@ void Player::Resize(int width, int height) {
 }
 void Player::Speak(std::string_view szLanguage) {
     for (auto* pRow : InfozLib::Sheet<LanguageInfo>())
-        if (pRow->szLangFileName.starts_with(ToLower(szLanguage)))
+        if (EnumName(LANG(pRow->nLangEnumIdx)) == szLanguage)
             Post<_Msg4Client_Load_LanInfoz>([&](auto& msg) { msg.nLang = pRow->nIdx; });
     Wait();
     EXPECT_EQ(K7DAziMgr::GetNowLang(), szLanguage);
@@ -224,14 +224,36 @@ std::vector<std::string> Player::Flaws(std::string_view path) {
     return flaws;
 }
 
+// Those that LANTERN_LANGUAGES names, as in "korean thai". Without it English and German, for a few windows also narrow, high
+// and backward scripts, and in a long test whatever the game speaks.
+static std::vector<const LanguageInfo*> LanguagesToSee(const std::string& szWindow) {
+    static const std::set<std::string> few{"UI_Character_Select", "UI_Condition_Popup", "UI_Event", "UI_Gift",
+                                           "UI_Inventory_Popup",  "UI_Option_Popup"};
+    auto* szNamed = std::getenv("LANTERN_LANGUAGES");
+    const auto names = Split(szNamed                  ? szNamed
+                             : few.contains(szWindow) ? "english german korean thai arabic russian"
+                                                      : "english german",
+                             ' ');
+    const std::string_view szTest = testing::UnitTest::GetInstance()->current_test_info()->file();
+    const bool bIsOlder = szTest.find("older") != szTest.npos; // that game's texts are English and German
+    const bool bAll = !szNamed && !bIsOlder && std::getenv("LANTERN_LONG_TESTS");
+    std::vector<const LanguageInfo*> found;
+    for (auto* pRow : InfozLib::Sheet<LanguageInfo>())
+        if (bAll || std::ranges::find(names, std::string(pRow->szLangFileName)) != names.end()) found.push_back(pRow);
+    return found;
+}
+
 void Player::ExpectFlawless(std::string_view path, const std::string& szPicture) {
-    for (auto* szLanguage : {"ENG", "GER"}) {
-        Speak(szLanguage);
+    const bool bNamed = std::getenv("LANTERN_LANGUAGES");
+    for (auto* pRow : LanguagesToSee(std::string(path))) {
+        const LANG lang = LANG(pRow->nLangEnumIdx);
+        const std::string szLanguage = pRow->szLangFileName;
+        Speak(EnumName(lang));
         for (int height : {900, 720}) {
             Resize(1600, height);
             EXPECT_THAT(Flaws(path), IsEmpty()) << szLanguage << ", " << height << " high";
-            const bool bEnglish = szLanguage[0] == 'E';
-            if (!szPicture.empty() && bEnglish == (height == 900)) Picture(szPicture + (bEnglish ? "" : "_de"));
+            const bool bIsShown = lang == LANG::ENG || bNamed ? height == 900 : lang == LANG::GER && height == 720;
+            if (!szPicture.empty() && bIsShown) Picture(szPicture + (lang == LANG::ENG ? "" : "_" + szLanguage));
         }
     }
     Speak("ENG");

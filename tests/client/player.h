@@ -52,7 +52,8 @@ protected:
     std::string Message();                                 // of the message box, which is closed then; "" without one
     void Picture(const std::string& name);                 // samples/<name>.png, beside the test program
     std::vector<std::string> Flaws(std::string_view path); // of a window as it stands
-    // Expects none, in English and German, 900 and 720 high. Takes a picture of the first and of the last.
+    // Expects none, in English, German and what else the test asks for, 900 and 720 high. Takes a picture in English, and
+    // of the flatter window in German.
     void ExpectFlawless(std::string_view path, const std::string& szPicture = {});
     static vec2 PixelOf(GameObject&); // its middle
     static std::string PathOf(const GameObject&);

@@ -24,7 +24,7 @@ protected:
 
 TEST_F(NameTexts, WritesOnlyWhatChanged) {
     const std::string door =
-        "nIdx | name | szString_ENG\n# texts/door.h: Door\n7 | OpenDoor | Open | Auf\n8 | | Old door\n";
+        "nIdx | name | szString_ENG\n# texts/door.h: Door\n7 | OpenDoor | Open\n8 | | Old door\n";
     ASSERT_TRUE(Make(door + "# texts/lamp.h: Lamp\n9 | Lamp | A lamp\n")) << Read("faults");
     EXPECT_THAT(Read("door.h"), HasSubstr("namespace Say {\ninline constexpr int OpenDoor = 7;\n}\n"));
     EXPECT_THAT(Read("lamp.h"), HasSubstr("{\ninline constexpr int Lamp = 9;\n}\n"));
@@ -38,7 +38,7 @@ TEST_F(NameTexts, WritesOnlyWhatChanged) {
 }
 
 TEST_F(NameTexts, RefusesWhatWouldNotCompile) {
-    for (auto [rows, fault] : {std::pair{"5 | Lamp | A\n6 | Lamp | B\n", "line 3: Lamp is the name of line 2 already"},
+    for (auto [rows, fault] : {std::pair{"5 | Lamp | A\n6 | Lamp | B\n", "line 3: Lamp is the name of 5 already"},
                                {"5 | not today | A\n", "line 2: \"not today\" is no name"},
                                {"# Doors\n5 | Door | A\n", "line 3: the section of Door names no header"}}) {
         EXPECT_FALSE(Make(std::string("# texts/lamp.h: Lamp\n") + rows));

@@ -75,7 +75,7 @@ TEST_F(Packs, LanguagesChangeTextsInPlace) {
     EXPECT_EQ(InfozMgr::Instance().GetLangString(text), "Abbrechen");
     EXPECT_EQ(InfozMgr::Instance().GetNowLang(), LANG::GER);
     EXPECT_EQ(InfozMgr::Instance().GetCountry(), 3);
-    EXPECT_ANY_THROW(LoadLanguage(packs, 12)) << "no such language";
+    EXPECT_ANY_THROW(LoadLanguage(packs, 1)) << "no such language";
     EXPECT_EQ(LangString(Say::Cancel), "Abbrechen");
     EXPECT_EQ(LangString(-1), "");
 }

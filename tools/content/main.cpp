@@ -71,7 +71,8 @@ static BundleWriter MakeBundle(const std::string& name, const path& assets, cons
     } else if (name == "built_in") {
         const Json own = ReadJson(assets / "built_in.json");
         for (auto& [asset, text] : own.at("texts").items())
-            bundle.Add(asset, "text", text.is_string() ? text.get<std::string>() : text.dump());
+            bundle.Add(asset, "text", text.get<std::string>());
+        bundle.Add("PatchViewStringInfoz", "text", ReadJson(made).dump());
         pictures.Add(bundle, own.at("pictures"));
     } else {
         pictures.Add(bundle, name == "portraits" ? Portraits(Figures(assets / "figures")) : pictures.File(name));

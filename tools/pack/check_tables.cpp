@@ -612,26 +612,6 @@ private:
             for (auto* text : Sheet<StringInfo>()) own |= !TextIn(*text, *column).empty();
             Expect(!own, *language, "szLangFileName", "this language has texts, so it needs a file of its own");
         }
-        // A translation fills in the same values as the English text.
-        auto& base = record::InfoOf<BaseStringInfo>();
-        for (auto& sheet : InfozMgr::Instance().sheets()) {
-            if (!IsText(sheet.info)) continue;
-            for (auto& [key, row] : sheet.items()) {
-                auto& texts = static_cast<const BaseStringInfo&>(*row);
-                for (auto& member : base.members) {
-                    if (member.type->kind != record::Kind::Text) continue;
-                    auto& text = TextIn(*row, member);
-                    if (!text.empty() && Blanks(text) != Blanks(texts.szString_ENG))
-                        Add(sheet.info.name, key, member.name, "fills in other values than the English text");
-                }
-            }
-        }
-    }
-    static std::set<char> Blanks(std::string_view text) { // the digits of "{0}", "{1:D2}" ...
-        std::set<char> found;
-        for (size_t i = 0; i + 1 < text.size(); ++i)
-            if (text[i] == '{' && text[i + 1] >= '0' && text[i + 1] <= '9') found.insert(text[i + 1]);
-        return found;
     }
 
     Problems& m_problems;

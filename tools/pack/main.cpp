@@ -1,10 +1,11 @@
-// pack_tables TABLES                     checks a folder of text tables
-// pack_tables TABLES CONTENT [FILE...]   checks it and writes the packs that the game loads, with these files in
+// pack_tables ASSETS                     checks the tables and the languages
+// pack_tables ASSETS CONTENT [FILE...]   checks them and writes the packs that the game loads, with these files in
 //                                        infoz.infoz. assets.json, the content tool's list of what is in which bundle,
 //                                        becomes the sheet After_AssetBundleList.
 #include "check_tables.h"
 #include "core/files.h"
 #include "core/record_forms.h"
+#include "languages.h"
 #include "tables/settings.h"
 #include "text_tables.h"
 #include "write_packs.h"
@@ -28,7 +29,8 @@ static void AddAssetBundles(const std::filesystem::path& list) {
 static int Run(const std::vector<std::filesystem::path>& args) {
     auto& mgr = InfozMgr::Instance();
     Problems problems;
-    ReadTextTables(mgr, args[0], problems);
+    ReadTextTables(mgr, args[0] / "tables", problems);
+    ReadLanguages(mgr, args[0], problems);
     std::map<std::string, Bytes> others;
     for (size_t i = 2; i < args.size(); ++i)
         if (args[i].filename() == "assets.json")
@@ -53,13 +55,13 @@ static int Run(const std::vector<std::filesystem::path>& args) {
     std::cout << sheets << " tables with " << rows << " rows are sound.\n";
 
     if (args.size() < 2) return 0;
-    WritePacks(args[0] / "packs.key", args[1], others);
+    WritePacks(args[0] / "tables" / "packs.key", args[1], others);
     return 0;
 }
 
 int main(int argc, char** argv) {
     if (argc < 2) {
-        std::cerr << "usage: pack_tables TABLES [CONTENT [FILE...]]\n";
+        std::cerr << "usage: pack_tables ASSETS [CONTENT [FILE...]]\n";
         return 2;
     }
     try {

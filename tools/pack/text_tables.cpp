@@ -8,10 +8,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-struct Line {
-    int number;
-    std::vector<std::string> cells;
-};
+using Line = TableLine;
 
 // "a | b \| c | " has the cells "a", "b | c" and "". In a cell "\n" starts a new line.
 std::vector<std::string> Cells(std::string_view line) {
@@ -38,17 +35,6 @@ std::vector<std::string> Cells(std::string_view line) {
     }
     trim();
     return cells;
-}
-
-std::vector<Line> Lines(std::string_view text) {
-    std::vector<Line> lines;
-    int number = 0;
-    for (auto& s : Split(text, '\n')) {
-        ++number;
-        auto line = Trim(s);
-        if (!line.empty() && line[0] != '#') lines.push_back({number, Cells(line)});
-    }
-    return lines;
 }
 
 std::string ReadText(const fs::path& path) {
@@ -163,9 +149,20 @@ std::optional<std::pair<int32_t, int32_t>> RangeOf(const std::string& cell) {
 
 }
 
+std::vector<TableLine> TableLines(std::string_view text) {
+    std::vector<Line> lines;
+    int number = 0;
+    for (auto& s : Split(text, '\n')) {
+        ++number;
+        auto line = Trim(s);
+        if (!line.empty() && line[0] != '#') lines.push_back({number, Cells(line)});
+    }
+    return lines;
+}
+
 Curves ReadCurves(std::string_view text, Problems& problems) {
     Curves curves;
-    auto lines = Lines(text);
+    auto lines = TableLines(text);
     if (!lines.empty()) lines.erase(lines.begin()); // the column names
     for (auto& [number, cells] : lines) {
         try {
@@ -183,12 +180,12 @@ Curves ReadCurves(std::string_view text, Problems& problems) {
 
 void ReadTextTable(InfozMgr& mgr, std::string_view szSheet, std::string_view text, const Curves& curves,
                    Problems& problems) {
-    auto* info = InfozMgr::Class(szSheet);
+    auto* info = InfozMgr::Class(szSheet.starts_with(kOlder) ? szSheet.substr(kOlder.size()) : szSheet);
     auto* nIdx = info ? info->Find("nIdx") : nullptr;
     if (!nIdx || szSheet.starts_with("After_")) return problems.Add(szSheet, "there is no such table");
     auto& sheet = mgr.SheetOf(*info);
     sheet.from = InfozLib::SheetData::From::Tables;
-    auto lines = Lines(text);
+    auto lines = TableLines(text);
     if (lines.empty()) return problems.Add(szSheet, "the line with the column names is missing");
     auto columns = lines[0].cells;
     lines.erase(lines.begin());

@@ -70,7 +70,7 @@ TEST_F(Options, SwitchesShowAndChangeTheHerosSave) {
 
 TEST_F(Options, ALanguageComesAtOnceAndStays) {
     Press("05", "Toggle");
-    EXPECT_EQ(TextOf("UI_Option_Nation_Select/Rows"), "English | Deutsch");
+    EXPECT_THAT(TextOf("UI_Option_Nation_Select/Rows"), testing::StartsWith("English | Deutsch"));
     Picture("options_language");
     Tap("pref_NationSelect_FlagIcon_ListItem01");
     EXPECT_THAT(TextOf("trn_Option_OptionList"), HasSubstr("Sprache | Deutsch"));

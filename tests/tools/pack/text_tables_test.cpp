@@ -1,6 +1,8 @@
 // The tables as designers write them, and the check that keeps the game whole.
 #include "check_tables.h"
+#include "core/files.h"
 #include "core/text.h"
+#include "languages.h"
 #include "tables/airplanes.h"
 #include "tables/animations.h"
 #include "tables/dungeons.h"
@@ -122,11 +124,56 @@ TEST_F(TextTables, FaultsNameTheirPlace) {
     }
 }
 
+TEST_F(TextTables, LanguagesSayWhatEnglishSays) {
+    const std::filesystem::path assets = std::filesystem::temp_directory_path() / ("texts" + std::to_string(getpid()));
+    auto write = [&](const char* szFile, std::string_view text) {
+        std::filesystem::create_directories((assets / szFile).parent_path());
+        WriteFile(assets / szFile, text);
+    };
+    write("tables/LanguageInfo.table", "nIdx | szLangFileName | nLangEnumIdx\n0 | english | 2\n3 | german | 3\n");
+    write("tables/StringInfo.table",
+          "nIdx | szString_ENG\n1 | {0} of {1:D2}\n2 | [ff0000]Red[-]\\nsky\n3 | Lamp\n4 | Wick\n");
+    write("tables/older_StringInfo.table", "nIdx | szString_ENG\n8 | Hangar\n");
+    write("tables/NickNameStringInfo.table", "nIdx | szString_ENG\n1 | Moth\n");
+    auto german = [&](const std::string& rows) {
+        InfozMgr::SetInstance(nullptr);
+        problems = {};
+        write("texts/german.table", "row | english | text\n" + rows);
+        ReadTextTables(InfozMgr::Instance(), assets / "tables", problems);
+        ReadLanguages(InfozMgr::Instance(), assets, problems);
+        return problems.lines();
+    };
+    const std::string szSound = "1 | {0} of {1:D2} | Von {1:D2} sind {0} da\n"
+                                "2 | [ff0000]Red[-]\\nsky | Himmel\\n[ff0000]rot[-]\n"
+                                "NickName 1 | Moth | Motte\n";
+    EXPECT_THAT(german(szSound + "3 | Lamp | Lampe\n4 | Candle | Kerze\n"), ElementsAre())
+        << "the hangar may be English";
+    EXPECT_EQ(Infoz<StringInfo>(3)->szString_GER, "Lampe");
+    EXPECT_EQ(Infoz<NickNameStringInfo>(1)->szString_GER, "Motte");
+    auto list = ReadLanguage(InfozMgr::Instance(), assets, *Infoz<LanguageInfo>(3), problems);
+    ASSERT_EQ(list.size(), 1);
+    EXPECT_EQ(list[0].szWas + list[0].szEnglish, "CandleWick") << "it has changed in English";
+
+    EXPECT_THAT(german(szSound + "3 | Lamp | Lampe\n"), ElementsAre("german.table: lacks 4, \"Wick\""));
+    const std::string szRest = "4 | Wick | Docht\n";
+    for (auto& [szRow, szFault] : std::initializer_list<std::pair<std::string, const char*>>{
+             {"3 | Lamp | {0} Lampen", "line 5: has other {}"},
+             {"3 | Lamp | Die\\nLampe", "line 5: has other {}"},
+             {"3 | Lamp | [b]Lampe", "line 5: has other {}"},
+             {"3 | Lamp | Lampe\n3 | Lamp | Leuchte", "line 6: 3 has its text already"},
+             {"3 | Lamp | Lampe\n5 | Oil | Öl", "line 6: there is no English text 5"},
+             {"3 | Lamp | Lampe | Leuchte", "line 5: a row, its English and its translation"}})
+        EXPECT_THAT(german(szSound + szRow + "\n" + szRest),
+                    testing::Contains(HasSubstr("german.table, " + std::string(szFault))));
+    std::filesystem::remove_all(assets);
+}
+
 // The starter world is sound, and whatever breaks it is found.
 class World : public TextTables {
 protected:
     World() {
         ReadTextTables(InfozMgr::Instance(), TEST_DATA "/../../assets/tables", problems);
+        ReadLanguages(InfozMgr::Instance(), TEST_DATA "/../../assets", problems);
         InfozMgr::Instance().Prepare();
         CheckTables(problems);
     }
@@ -161,7 +208,6 @@ TEST_F(World, IsSoundAndStaysSo) {
         {"MissionSetupInfo, row 100101, nTotalMakeCnt", [&] { Row<MissionSetupInfo>(100101).nTotalMakeCnt = -1; }},
         {"HotTimeRewardInfo, row 2, nStartHour: another row", [&] { Row<HotTimeRewardInfo>(2).nStartHour = 0; }},
         {"DragonRaidRewardInfo, row 1, nRewardType0: only", [&] { Row<DragonRaidRewardInfo>(1).nRewardType0 = 0; }},
-        {"StringInfo, row 1000023, szString_GER: fills in", [&] { Row<StringInfo>(1000023).szString_GER = "{0}"; }},
         {"GlobalInfo: nInventoryDefaultCnt must be 30", [&] { constant("nInventoryDefaultCnt", "29"); }},
         {"GlobalInfo: nForgingFreeRefreshCnt must be 3", [&] { constant("nForgingFreeRefreshCnt", "4"); }},
         {"class 0 must start with a weapon", [&] { constant("szDefaultItem_Warrior", "17001"); }},
