@@ -1,6 +1,7 @@
 #include "device.h"
 #include "core/text.h"
 #include "engine/scene/scene.h"
+#include "tables/patch_texts.h"
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
 #include <fstream>
@@ -11,27 +12,14 @@
 namespace KVR7 {
 namespace {
 
-// By the languages of the texts; others read English.
-constexpr struct {
-    std::string_view szCode, szLanguage;
-} kLanguages[] = {
-    {"de", "German"},     {"ru", "Russian"},    {"fr", "French"},    {"es", "Spanish"},    {"pl", "Polish"},
-    {"tr", "Turkish"},    {"ko", "Korean"},     {"ja", "Japanese"},  {"id", "Indonesian"}, {"th", "Thai"},
-    {"vi", "Vietnamese"}, {"pt", "Portuguese"}, {"it", "Italian"},   {"sv", "Swedish"},    {"fi", "Finnish"},
-    {"hu", "Hungarian"},  {"nl", "Dutch"},      {"fil", "Filipino"}, {"tl", "Filipino"},   {"hi", "Hindi"},
-    {"ar", "Arabic"},     {"fa", "Persian"},
-};
-
 std::string Language() {
     for (auto* szName : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         std::string_view szLocale = getenv(szName) ? getenv(szName) : "";
         if (szLocale.empty()) continue;
-        const auto szCode = szLocale.substr(0, szLocale.find_first_of("_.@")); // of "de_DE.UTF-8"
+        auto szCode = szLocale.substr(0, szLocale.find_first_of("_.@")); // of "de_DE.UTF-8"
         if (szCode == "zh")
-            return szLocale.starts_with("zh_TW") || szLocale.starts_with("zh_HK") ? "ChineseTraditional"
-                                                                                  : "ChineseSimplified";
-        auto* language = std::ranges::find(kLanguages, szCode, [](auto& l) { return l.szCode; });
-        return language == std::end(kLanguages) ? "English" : std::string(language->szLanguage);
+            szCode = szLocale.starts_with("zh_TW") || szLocale.starts_with("zh_HK") ? "zh-Hant" : "zh-Hans";
+        return std::string(InfozLib::JsonInfozMgr::GetSystemLanguage(szCode));
     }
     return "English";
 }

@@ -1,6 +1,7 @@
 #include "k7dazi_mgr.h"
 #include "core/older_enums.h"
 #include "device.h"
+#include "engine/drawing/font.h"
 #include "messages/scenes.h"
 #include "msg_mgr.h"
 #include "option_value_mgr.h"
@@ -72,6 +73,7 @@ void K7DAziMgr::LoadInfozBinary(bool bIsJson, const std::string& strInfozFileNam
 void K7DAziMgr::LoadLanguage(int32_t nLanguageInfoIdx) {
     if (InfozMgr::Instance().GetCountry() != nLanguageInfoIdx)
         InfozLib::LoadLanguage(*GetWorld().Service<PackerMgr>(), nLanguageInfoIdx);
+    SetTextLanguage(JsonInfozMgr::GetCode(COUNTRY(nLanguageInfoIdx)));
     _gValueMgr::Instance()->m_nLanguageInfoIdx = nLanguageInfoIdx;
     AddPacketReceive<_Msg4Client_Change_Lan>([](auto& msg) { msg.nLang = InfozMgr::Instance().GetNowLang(); });
 }

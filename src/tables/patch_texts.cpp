@@ -7,40 +7,40 @@ namespace InfozLib {
 
 static constexpr COUNTRY kIndia = COUNTRY(31); // behind CNT, whose value others know
 
-// Which text a country reads, and the device language that stands for it. All others read English.
+// Which text a country reads, the code of that language, and its name as devices say it. All others read English.
 static constexpr struct {
     COUNTRY country;
     Text BaseStringInfo::*text;
-    std::string_view szSystemLanguage;
+    std::string_view szCode, szSystemLanguage;
 } kCountries[] = {
-    {COUNTRY::US, &BaseStringInfo::szString_ENG, "English"},
-    {COUNTRY::DE, &BaseStringInfo::szString_GER, "German"},
-    {COUNTRY::RU, &BaseStringInfo::szString_RUS, "Russian"},
-    {COUNTRY::FR, &BaseStringInfo::szString_FRA, "French"},
-    {COUNTRY::ES, &BaseStringInfo::szString_ESP, "Spanish"},
-    {COUNTRY::PE, &BaseStringInfo::szString_ESP, ""},
-    {COUNTRY::MX, &BaseStringInfo::szString_ESP, ""},
-    {COUNTRY::PL, &BaseStringInfo::szString_POL, "Polish"},
-    {COUNTRY::NL, &BaseStringInfo::szString_NED, "Dutch"},
-    {COUNTRY::TR, &BaseStringInfo::szString_TUR, "Turkish"},
-    {COUNTRY::PT, &BaseStringInfo::szString_POR, "Portuguese"},
-    {COUNTRY::BR, &BaseStringInfo::szString_POR, ""},
-    {COUNTRY::KR, &BaseStringInfo::szString_KOR, "Korean"},
-    {COUNTRY::JP, &BaseStringInfo::szString_JPN, "Japanese"},
-    {COUNTRY::TW, &BaseStringInfo::szString_TWN, "ChineseTraditional"},
-    {COUNTRY::CN, &BaseStringInfo::szString_CHN, "ChineseSimplified"},
-    {COUNTRY::ID, &BaseStringInfo::szString_INA, "Indonesian"},
-    {COUNTRY::MY, &BaseStringInfo::szString_INA, ""},
-    {COUNTRY::TH, &BaseStringInfo::szString_THA, "Thai"},
-    {COUNTRY::VN, &BaseStringInfo::szString_VIE, "Vietnamese"},
-    {COUNTRY::PH, &BaseStringInfo::szString_PHI, "Filipino"},
-    {COUNTRY::IT, &BaseStringInfo::szString_ITA, "Italian"},
-    {COUNTRY::SE, &BaseStringInfo::szString_SWE, "Swedish"},
-    {COUNTRY::FI, &BaseStringInfo::szString_FIN, "Finnish"},
-    {COUNTRY::HU, &BaseStringInfo::szString_HUN, "Hungarian"},
-    {COUNTRY::AE, &BaseStringInfo::szString_RAU, "Arabic"},
-    {COUNTRY::IR, &BaseStringInfo::szString_IRI, "Persian"},
-    {kIndia, &BaseStringInfo::szString_IND, "Hindi"},
+    {COUNTRY::US, &BaseStringInfo::szString_ENG, "en", "English"},
+    {COUNTRY::DE, &BaseStringInfo::szString_GER, "de", "German"},
+    {COUNTRY::RU, &BaseStringInfo::szString_RUS, "ru", "Russian"},
+    {COUNTRY::FR, &BaseStringInfo::szString_FRA, "fr", "French"},
+    {COUNTRY::ES, &BaseStringInfo::szString_ESP, "es", "Spanish"},
+    {COUNTRY::PE, &BaseStringInfo::szString_ESP, "es", ""},
+    {COUNTRY::MX, &BaseStringInfo::szString_ESP, "es", ""},
+    {COUNTRY::PL, &BaseStringInfo::szString_POL, "pl", "Polish"},
+    {COUNTRY::NL, &BaseStringInfo::szString_NED, "nl", "Dutch"},
+    {COUNTRY::TR, &BaseStringInfo::szString_TUR, "tr", "Turkish"},
+    {COUNTRY::PT, &BaseStringInfo::szString_POR, "pt", "Portuguese"},
+    {COUNTRY::BR, &BaseStringInfo::szString_POR, "pt", ""},
+    {COUNTRY::KR, &BaseStringInfo::szString_KOR, "ko", "Korean"},
+    {COUNTRY::JP, &BaseStringInfo::szString_JPN, "ja", "Japanese"},
+    {COUNTRY::TW, &BaseStringInfo::szString_TWN, "zh-Hant", "ChineseTraditional"},
+    {COUNTRY::CN, &BaseStringInfo::szString_CHN, "zh-Hans", "ChineseSimplified"},
+    {COUNTRY::ID, &BaseStringInfo::szString_INA, "id", "Indonesian"},
+    {COUNTRY::MY, &BaseStringInfo::szString_INA, "id", ""},
+    {COUNTRY::TH, &BaseStringInfo::szString_THA, "th", "Thai"},
+    {COUNTRY::VN, &BaseStringInfo::szString_VIE, "vi", "Vietnamese"},
+    {COUNTRY::PH, &BaseStringInfo::szString_PHI, "fil", "Filipino"},
+    {COUNTRY::IT, &BaseStringInfo::szString_ITA, "it", "Italian"},
+    {COUNTRY::SE, &BaseStringInfo::szString_SWE, "sv", "Swedish"},
+    {COUNTRY::FI, &BaseStringInfo::szString_FIN, "fi", "Finnish"},
+    {COUNTRY::HU, &BaseStringInfo::szString_HUN, "hu", "Hungarian"},
+    {COUNTRY::AE, &BaseStringInfo::szString_RAU, "ar", "Arabic"},
+    {COUNTRY::IR, &BaseStringInfo::szString_IRI, "fa", "Persian"},
+    {kIndia, &BaseStringInfo::szString_IND, "hi", "Hindi"},
 };
 
 static std::unordered_map<int32_t, Ptr<PatchViewStringInfo>> s_texts;
@@ -51,6 +51,15 @@ COUNTRY JsonInfozMgr::GetLang(int32_t nStoredOption, std::string_view szSystemLa
         if (c.szSystemLanguage == szSystemLanguage && !szSystemLanguage.empty()) return c.country;
     InfozMgr::Log("No texts for the device's language " + std::string(szSystemLanguage));
     return COUNTRY::US;
+}
+
+std::string_view JsonInfozMgr::GetCode(COUNTRY nLang) {
+    auto* c = std::ranges::find(kCountries, nLang, [](auto& each) { return each.country; });
+    return c == std::end(kCountries) ? "en" : c->szCode;
+}
+std::string_view JsonInfozMgr::GetSystemLanguage(std::string_view szCode) {
+    auto* c = std::ranges::find(kCountries, szCode, [](auto& each) { return each.szCode; });
+    return c == std::end(kCountries) ? "English" : c->szSystemLanguage;
 }
 
 void JsonInfozMgr::ParsePatchViewStringInfoz(std::string_view json) {

@@ -2,6 +2,7 @@
 #include "app/device.h"
 #include "app/option_value_mgr.h"
 #include "engine/assets/assets.h"
+#include "engine/drawing/font.h"
 #include "engine/drawing/stage.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/screen.h"
@@ -38,7 +39,9 @@ void StartScreen::LoadWords() {
     if (!pTexts) throw std::runtime_error("A file of the game is missing or damaged: built_in.gab");
     JsonInfozMgr::ParsePatchViewStringInfoz(pTexts->text);
     const int32_t nChosen = StoredSettings().GetInt(OptionValueMgr::OPTION_KEY_ETC_LANGUAGE, -1);
-    JsonInfozMgr::SetLang(JsonInfozMgr::GetLang(nChosen, GetDevice().szLanguage));
+    const COUNTRY nLang = JsonInfozMgr::GetLang(nChosen, GetDevice().szLanguage);
+    JsonInfozMgr::SetLang(nLang);
+    SetTextLanguage(JsonInfozMgr::GetCode(nLang));
 }
 
 void StartScreen::Awake() {
