@@ -6,6 +6,8 @@
 #include "core/result_codes.h"
 #include "engine/drawing/particles.h"
 #include "resource_mgr.h"
+#include "tables/airplanes.h"
+#include "tables/infoz_mgr.h"
 
 namespace KVR7 {
 
@@ -99,6 +101,10 @@ void UI_Base::SetViewState(bool bTheValue) {
 void UI_Base::RefreshUI(bool bTheShowIfHide) {
     if (m_bIsShow || !bTheShowIfHide) m_bNeedRefresh = true;
     Receive(nullptr);
+}
+
+void UI_Base::SetData(int32_t nTheAirplaneInfoIdx) {
+    if (Infoz<AirplaneInfo>(nTheAirplaneInfoIdx)) m_bNeedRefresh = true;
 }
 
 void UI_Base::Receive(const BasePacket* pThePacket) {

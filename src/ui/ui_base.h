@@ -29,6 +29,7 @@ public:
     virtual void OnBackKey() { Hide(); }         // while it is the top window
     void RefreshUI(bool bTheShowIfHide = false); // redraws at once, if it is shown
     void KeepView();                             // redraws only when the sparks are over that fly now
+    void SetData(int32_t nTheAirplaneInfoIdx);   // redraws with the next message, if the tables know that airplane
     void LiftOver(const UI_Base* pTheTop);       // by the window manager, as it opens. Null: it is alone
 
     using ScriptMatching::SetParent;

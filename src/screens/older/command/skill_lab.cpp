@@ -6,7 +6,6 @@
 #include "records/guild_messages.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"
-#include "screens/older/common/small_widgets.h"
 #include "tables/skills.h"
 #include "texts/gear.h"
 #include "ui/resource_mgr.h"
@@ -293,9 +292,6 @@ Routine UI_AirplaneStorage_SkillLab_EquipSlot::WaitUnEquipedSkill() {
 
 // -- The popup
 
-void UI_AirplaneStorage_SkillLab::SetData(int32_t nTheAirplaneInfoIdx) {
-    RefreshForAirplane(*this, nTheAirplaneInfoIdx);
-}
 void UI_AirplaneStorage_SkillLab::UpdateView_Main() {
     constexpr int32_t kLevel = 10;
     SetTitle(Say::Skill);

@@ -97,10 +97,6 @@ class UI_AirplaneStorage_SkillLab : public UI_BasePopup<UI_AirplaneStorage_Skill
     BOUND_LIST(UILabel, m_lstLightz, "lbl_SkillLab_Bottom_Light01..04");
     SUB_LIST(UI_SlotItem_Skill, m_lstSlotItem_Skillz, "pref_SlotItem_Skill01..04");
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx);
-
-private:
     void UpdateView_Main() override;
 };
 }

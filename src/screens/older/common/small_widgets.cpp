@@ -1,16 +1,10 @@
 #include "small_widgets.h"
 #include "engine/motion/animation.h"
-#include "tables/airplanes.h"
-#include "tables/infoz_mgr.h"
 #include "texts/common.h"
 
 namespace KVR7 {
 WINDOW(UI_FrameWork_Button_TypeA)
 WINDOW(UI_FrameWork_Button_Event)
-
-void RefreshForAirplane(UI_Base& window, int32_t nTheAirplaneInfoIdx) {
-    if (Infoz<AirplaneInfo>(nTheAirplaneInfoIdx)) window.m_bNeedRefresh = true;
-}
 
 void UI_FrameWork_Button_TypeA::SetCallBack(Dele_VoidCallback callback) {
     SetButtonEvent(btn_FrameWork_Button, std::move(callback));

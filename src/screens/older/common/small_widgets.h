@@ -4,9 +4,6 @@
 
 namespace KVR7 {
 
-// The SetData of the older widgets: an airplane that the tables know asks for a redraw.
-void RefreshForAirplane(UI_Base&, int32_t nTheAirplaneInfoIdx);
-
 class UI_FrameWork_Button_TypeA : public UI_Base { // always says "OK"
     BOUND(Transform, trn_FrameWork_Button_Abled);
     BOUND(UILabel, lbl_FrameWork_Button_Text);

@@ -9,7 +9,6 @@
 #include "screens/older/common/chat.h"
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/recycled_list.h"
-#include "screens/older/common/small_widgets.h"
 #include "screens/older/common/verbatim.h"
 #include "screens/older/common/wing_header.h"
 #include "screens/older/realm/fighters.h"
@@ -69,7 +68,6 @@ public:
         m_pFleetWarNodeData = p;
         RefreshUI(true);
     }
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
 
 private:
     WingWarNode Node() const { return {m_pFleetWarNodeData ? *m_pFleetWarNodeData : FleetWarNodeData{}}; }
@@ -120,10 +118,6 @@ WINDOW(UI_Wing_War_NodeItem)
 class UI_Wing_War_Map : public UI_Base {
     SUB_LIST(UI_Wing_War_NodeItem, m_lstNodeItemz, "pref_Node00..02");
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
-
-private:
     void InitSetting() override { _MsgMgr::ReqFleetWarNodeOwner(true); }
 
     void DoMsg(const BasePacket* pThePacket) override {
@@ -152,7 +146,6 @@ public:
         m_pFleetMemberInfo = pSetupInfo;
         RefreshUI(true);
     }
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
 
 private:
     void UpdateView_Main() override {
@@ -219,10 +212,6 @@ class UI_Wing_Base_War_Popup : public UI_BasePopup<UI_Wing_Base_War_Popup> {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Apply);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Cancel);
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
-
-private:
     void FrameWorkInit() override {
         SetTitle(WingWarNode::kTitle);
         m_pFrameWork_Button_TypeD_Apply->Set(Say::EnterGuildWar, [this] {

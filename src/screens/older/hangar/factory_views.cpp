@@ -3,7 +3,6 @@
 #include "app/messages/older_lobby.h"
 #include "app/messages/windows.h"
 #include "records/item_messages.h"
-#include "screens/older/common/small_widgets.h"
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
@@ -19,6 +18,9 @@ int32_t FactoryTab::TypeOf(int32_t nTheSubTab) {
     static constexpr int32_t kTypes[2][kCount] = {{10, 20, 30, 40, 50, 800, 900, kOwnedType},
                                                   {60, 70, 80, 90, 100, 800, 900, kOwnedType}};
     return nTheSubTab >= 0 && nTheSubTab < kCount ? kTypes[K7DAziMgr::bIsAxis()][nTheSubTab] : -1;
+}
+bool FactoryTab::Lists(int32_t nTheSubTab, const PlaneData& plane) {
+    return nTheSubTab == kOwned || (nTheSubTab == kPremium && K7DAzi::Util::IsPremiumPlane(plane.nInfoIdx()));
 }
 
 // -- The tree
@@ -93,13 +95,12 @@ void UI_AirplaneStorage_Factory_AirplaneTree::UpdateView_Main() {
 
 std::vector<PlaneData> UI_AirplaneStorage_Factory_AirplaneAll::m_lstMyPlanez() const {
     auto planes = MyReadyPlanes();
-    std::erase_if(planes, [&](auto& plane) {
-        return m_nSelectedTabIdx == FactoryTab::kPremium ? !K7DAzi::Util::IsPremiumPlane(plane.nInfoIdx())
-                                                         : m_nSelectedTabIdx != FactoryTab::kOwned;
-    });
+    std::erase_if(planes, [&](auto& plane) { return !FactoryTab::Lists(m_nSelectedTabIdx, plane); });
     return planes;
 }
-void UI_AirplaneStorage_Factory_AirplaneAll::SetData(int32_t nIdx) { RefreshForAirplane(*this, nIdx); }
+void UI_AirplaneStorage_Factory_AirplaneAll::InitSetting() {
+    GetGameObject().Add<UI_AirplaneStorage_Factory_AirplaneAll_ScrollView>();
+}
 void UI_AirplaneStorage_Factory_AirplaneAll::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_UI_FrameWork_SubTab_Select>(pThePacket); p && m_bIsReady) {
         m_nSelectedTabIdx = p->nTabIdx;
@@ -111,5 +112,25 @@ void UI_AirplaneStorage_Factory_AirplaneAll::UpdateView_Main() {
     const auto planes = m_lstMyPlanez();
     SetLabelText(lbl_Empty, planes.empty() ? Lang(Say::NobodyOfThisKind) : "");
     m_pFrameWork_PageButton->Fill(m_lstStepList_ListItemz, planes, [](auto& row, auto& plane) { row.SetData(plane); });
+}
+
+std::vector<PlaneData> UI_AirplaneStorage_Factory_AirplaneAll_ScrollView::m_lstMyPlanez() const {
+    std::vector<PlaneData> planes;
+    if (auto* pMy = K7DAziMgr::pUserData())
+        for (auto& [nDBIdx, pPlane] : pMy->planedic)
+            if (PlaneData plane(pPlane); FactoryTab::Lists(m_nSelectedTabIdx, plane)) planes.push_back(plane);
+    return planes;
+}
+Routine UI_AirplaneStorage_Factory_AirplaneAll_ScrollView::Initialize() {
+    m_bIsReady = true;
+    co_return;
+}
+void UI_AirplaneStorage_Factory_AirplaneAll_ScrollView::DoMsg(const BasePacket* pThePacket) {
+    if (auto* p = As<_Msg4Client_Make_ScrollView_PlaneAll>(pThePacket); p && m_bListenMsg)
+        m_nSelectedTabIdx = p->nSelectedTabIdx;
+}
+void UI_AirplaneStorage_Factory_AirplaneAll_ScrollView::SetupListItem(UI_BaseItem& row, int32_t i) {
+    if (const auto planes = m_lstMyPlanez(); i < std::ssize(planes))
+        static_cast<UI_Bottom_AirplaneList_ListItem&>(row).SetData(planes[size_t(i)]);
 }
 }

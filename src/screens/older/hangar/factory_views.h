@@ -1,5 +1,6 @@
 // The two ways in which the factory offers airplanes: the research tree of a nation, or those that the player owns.
 #pragma once
+#include "screens/older/common/main_screen.h"
 #include "screens/older/common/plane_row.h"
 #include "screens/older/common/tree.h"
 #include "ui/framework.h"
@@ -14,6 +15,7 @@ struct FactoryTab {
     static constexpr int32_t kTrees = 5, kPremium = 5, kOwned = 7, kCount = 8;
     static constexpr int32_t kOwnedType = 1000, kOwnedPerStep = 3;
     static int32_t TypeOf(int32_t nTheSubTab); // for the player's side; of a tree it is its PLANE_TREE_TAB. -1: none
+    static bool Lists(int32_t nTheSubTab, const PlaneData&);
 };
 
 class UI_AirplaneStorage_Factory_AirplaneTree_StepList_ListItem : public UI_BaseTreeCell {
@@ -53,11 +55,24 @@ class UI_AirplaneStorage_Factory_AirplaneAll : public UI_Base {
 
 public:
     std::vector<PlaneData> m_lstMyPlanez() const; // of its tab
-    void SetData(int32_t nTheAirplaneInfoIdx);
 
 private:
+    void InitSetting() override;
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override;
     int32_t m_nSelectedTabIdx = -1;
+};
+
+// Lies on the same object, for a list that scrolls instead. It hears what that one would show, and nobody makes one.
+class UI_AirplaneStorage_Factory_AirplaneAll_ScrollView : public UI_BaseMain {
+public:
+    bool m_bListenMsg = true;
+    int32_t m_nSelectedTabIdx = -1;
+    std::vector<PlaneData> m_lstMyPlanez() const; // also those that are not ready
+
+private:
+    Routine Initialize() override;
+    void DoMsg(const BasePacket*) override;
+    void SetupListItem(UI_BaseItem&, int32_t nInfoOrderIdx) override;
 };
 }

@@ -11,7 +11,6 @@
 #include "screens/growth/item_use_popup.h"
 #include "screens/older/common/airplane_slots.h"
 #include "screens/older/common/guide_arrow.h"
-#include "screens/older/common/small_widgets.h"
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
@@ -87,7 +86,6 @@ void UI_AirplaneStorage_Hangar::FrameWorkInit() {
     m_pFrameWork_SubTab->SetCallBack([this](int32_t nIdx) { OnCallback_FrameWork_SubTab(nIdx); });
 }
 void UI_AirplaneStorage_Hangar::OnShow() { Post<_Msg4Client_TakeOff_Motion>(); }
-void UI_AirplaneStorage_Hangar::SetData(int32_t nIdx) { RefreshForAirplane(*this, nIdx); }
 
 void UI_AirplaneStorage_Hangar::OnCallback_FrameWork_SubTab(int32_t nTheSelectIdx) {
     if (_gValueMgr::IsUIAnimationPlaying() || std::exchange(m_nSelectedTabIdx, nTheSelectIdx) == nTheSelectIdx) return;

@@ -28,7 +28,6 @@ public:
              "pref_FrameWork_EquipSlot50..53 pref_FrameWork_EquipSlot40..41");
     ITEM_EQUIPPOS m_nSelectEquipPos{}; // where the selected item sits after an equip answer
 
-    void SetData(int32_t nTheAirplaneInfoIdx);
     static void EquipItem(int64_t nTheItemDBIdx, ITEM_EQUIPPOS); // NOT_EQUIPPED takes it off
     static ITEM_EQUIPPOS CheckEquipPos(const ItemData&);         // where it goes; UNKNOWN: nowhere
 

@@ -6,7 +6,6 @@
 #include "records/item_messages.h"
 #include "screens/growth/upgrade_refusals.h"
 #include "screens/older/common/item_panels.h"
-#include "screens/older/common/small_widgets.h"
 #include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/items.h"
@@ -57,8 +56,6 @@ void UI_WeaponLab_Extra::UpdateView_Main() {
 void UI_Weaponlab_ItemInfo::SetItemInfo(int32_t nTheIdx) {
     SetItemInfo(ItemData(m_p_ItemInfo_Before).nInfoIdx() == nTheIdx ? m_p_ItemInfo_Before : nullptr);
 }
-void UI_Weaponlab_ItemInfo::SetData(int32_t nIdx) { RefreshForAirplane(*this, nIdx); }
-void UI_Weaponlab_Effect::SetData(int32_t nIdx) { RefreshForAirplane(*this, nIdx); }
 void UI_Weaponlab_ItemInfo::DoMsg(const BasePacket* pThePacket) {
     if (As<SM_K7_Req_ItemUpgrade>(pThePacket)) m_bNeedRefresh = true;
 }

@@ -46,7 +46,6 @@ public:
     }
     void SetItemInfo(const ItemData& item) { SetItemInfo(item.itemInfo); }
     void SetItemInfo(int32_t nTheIdx); // an item of another row is dropped
-    void SetData(int32_t nTheAirplaneInfoIdx);
 
 private:
     void DoMsg(const BasePacket*) override;
@@ -55,10 +54,7 @@ private:
     Ptr<_ItemInfo> m_p_ItemInfo_Before;
 };
 
-class UI_Weaponlab_Effect : public UI_Base {
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx);
-};
+class UI_Weaponlab_Effect : public UI_Base {};
 
 // An item with all its figures, and a try that asks nothing first. No screen places it.
 class UI_WeaponLab_CenterFrame : public UI_Base {

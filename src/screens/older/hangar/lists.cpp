@@ -3,7 +3,6 @@
 #include "app/messages/items.h"
 #include "app/messages/windows.h"
 #include "records/item_messages.h"
-#include "screens/older/common/small_widgets.h"
 #include "tables/items.h"
 
 namespace KVR7 {
@@ -73,7 +72,6 @@ void UI_BaseHangarItemList::UpdateView_Main() {
                    });
 }
 
-void UI_Airplanestorage_Hangar_AirplaneList::SetData(int32_t nIdx) { RefreshForAirplane(*this, nIdx); }
 void UI_Airplanestorage_Hangar_AirplaneList::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_Make_ScrollView_Hangar>(pThePacket)) Ask(p->onFinished);
 }

@@ -63,10 +63,6 @@ public:
 class UI_Airplanestorage_Hangar_AirplaneList : public UI_BaseHangarList {
     SUB_LIST(UI_Bottom_AirplaneList_ListItem, m_lstListItemz, "pref_Bottom_AirplaneList_ListItem0..11");
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx);
-
-private:
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override;
 };

@@ -1,6 +1,5 @@
 // A draft of a week's gifts: it shows sample contents, and only its close button does anything.
 #include "screens/older/common/main_screen.h"
-#include "screens/older/common/small_widgets.h"
 #include "texts/account.h"
 #include "texts/common.h"
 #include "texts/shop.h"
@@ -16,7 +15,6 @@ class UI_7Day_Event_ListItem : public UI_BaseItem {
 
 public:
     static constexpr int32_t kLastDay = 7;
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
     void SetDayString(int32_t nDay) {
         const bool bIsLast = nDay == kLastDay;
         SetLabelText(lbl_ListItem_Day, Format("Day {0}", nDay));
@@ -38,10 +36,6 @@ class UI_7Day_Event_Detail : public UI_Base {
     SUB_LIST(UI_7Day_Event_ListItem, m_lst7Day_Event_ListItem,
              "pref_7Day_Event_ListItem00..05 pref_7Day_Event_ListItem_7Day");
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
-
-private:
     void FrameWorkInit() override {
         for (int32_t i = 0; auto& pRow : m_lst7Day_Event_ListItem) {
             pRow->SetListItemIdx(i);
@@ -56,10 +50,6 @@ class UI_7Day_Event : public UI_BaseMain {
     SUB(UI_FrameWork_Title, m_pFrameWork_Title);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC);
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
-
-private:
     Routine Initialize() override {
         co_await UI_BaseMain::Initialize();
         Show();

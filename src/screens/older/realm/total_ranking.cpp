@@ -4,7 +4,6 @@
 #include "app/msg_mgr.h"
 #include "records/notices.h"
 #include "screens/older/common/main_screen.h"
-#include "screens/older/common/small_widgets.h"
 #include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "texts/hud.h"
@@ -34,6 +33,7 @@ public:
         texts.resize(m_lstColumnz.size());
         for (size_t i = 0; i < texts.size(); ++i) SetPlainText(m_lstColumnz[i], texts[i]);
     }
+    void SetRankingListInfoz(const _TotalRankPCInfo*, int32_t nTheInfoOrderIdx); // null hides it
 
 private:
     static std::string Count(const _TotalRankPCInfo& entry, RANKING_TAB nColumn) {
@@ -78,7 +78,7 @@ class UI_Ranking : public UI_BasePopup<UI_Ranking> {
     SUB(UI_FrameWork_PageButton, m_pFrameWork_PageButton);
 
 public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
+    const UI_Ranking_ListItem::Columns& Columns() const { return kTabs[m_nMainSelectIdx].columns; }
 
 private:
     using enum RANKING_TAB;
@@ -130,7 +130,7 @@ private:
 
     void Request() {
         if (const int32_t nCount = m_pFrameWork_ColumnTab->m_nSelectedIdx - kFirstCount; nCount >= 0)
-            _MsgMgr::ReqTotalRanking(kTabs[m_nMainSelectIdx].columns[nCount], m_pFrameWork_PageButton->nNowPage);
+            _MsgMgr::ReqTotalRanking(Columns()[nCount], m_pFrameWork_PageButton->nNowPage);
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
@@ -152,16 +152,21 @@ private:
         m_pFrameWork_ColumnTab->SetMainTabLabel(labelz);
 
         auto& page = m_pagez[m_nMainSelectIdx];
-        m_lstRanking_ListItemz.Fill(page, [&](auto& row, auto& pEntry) { row.SetData(pEntry.get(), tab.columns); });
+        m_lstRanking_ListItemz.Fill(page, [&](auto& row, auto& pEntry) { row.SetData(pEntry.get(), Columns()); });
         SetLabelText(lbl_Ranking_NoRows, page.empty() ? Lang(Say::NobodyOnListYet) : "");
 
         auto pMine = Make<_TotalRankPCInfo>(*K7DAziMgr::pPCInfo(), K7DAziMgr::pUserData()->older->recordPilotBattle);
         pMine->nRanking = m_nMyRanking;
-        m_pRankingMyInfo->SetData(pMine->battleRecord ? pMine.get() : nullptr, tab.columns);
+        m_pRankingMyInfo->SetData(pMine->battleRecord ? pMine.get() : nullptr, Columns());
     }
 
     int32_t m_nMainSelectIdx = 0, m_nMyRanking = -1;
     List<Ptr<_TotalRankPCInfo>> m_pagez[std::size(kTabs)]; // the last that came for each tab
 };
 WINDOW(UI_Ranking)
+
+void UI_Ranking_ListItem::SetRankingListInfoz(const _TotalRankPCInfo* pEntry, int32_t) {
+    SetViewState(pEntry);
+    if (pEntry && UI_Ranking::Instance()) SetData(pEntry, UI_Ranking::Instance()->Columns());
+}
 }

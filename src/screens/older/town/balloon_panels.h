@@ -1,6 +1,5 @@
 // The two sides fill their balloons with ghem: how far they are, and what that brings.
 #pragma once
-#include "screens/older/common/small_widgets.h"
 #include "ui/widgets/icon_slot.h"
 
 namespace KVR7 {
@@ -15,10 +14,6 @@ class UI_AirField_GloryBallon_M : public UI_Base {
     BOUND(UILabel, lbl_GloryBallon_ADReward);
     BOUND(UIButton, btn_AirField_GloryBallon, btn_AirField_ADReword);
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
-
-private:
     void InitSetting() override;
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override;

@@ -5,7 +5,6 @@
 #include "app/value_mgr.h"
 #include "scenes/older/lobby_scene.h"
 #include "screens/older/common/main_screen.h"
-#include "screens/older/common/small_widgets.h"
 #include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "texts/account.h"
@@ -77,10 +76,6 @@ class UI_AirField_Channel_Select_popup : public UI_BasePopup<UI_AirField_Channel
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeC);
     Ref<UI_AirField_Select_ListItem_ScrollView> m_ScrollViewMain;
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
-
-private:
     void FrameWorkInit() override {
         SetTitle(Say::SquareNumber);
         m_pFrameWork_Button_TypeC->Set(Say::AllRight, [this] { Hide(); });

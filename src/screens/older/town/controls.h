@@ -1,6 +1,5 @@
 // What lies over the square to get about with: its map, the switch between looking and walking, and the bottom bar.
 #pragma once
-#include "screens/older/common/small_widgets.h"
 #include "town.h"
 
 namespace KVR7 {
@@ -12,7 +11,6 @@ class UI_AirField_Minimap : public UI_Base {
     BOUND(UITexture, txr_AirField_Minimap, txr_Minimap_PlaneIcon);
 
 public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
     void LateUpdate() override { MyPlaneIcon(); }
     void OnDestroy() override;
 
@@ -33,10 +31,6 @@ class UI_AirField_MoveMode : public UI_Base {
     BOUND(UILabel, lbl_AirField_MoveMode, lbl_AirField_NormalMode);
     BOUND(UIButton, btn_AirField_MoveMode);
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
-
-private:
     void InitSetting() override;
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override;
@@ -51,7 +45,6 @@ class UI_AirField_Bottom_Button : public UI_Base {
 
 public:
     void SetPlayerInfo(const Ptr<_PCSimpleInfo>& pThePilot) { m_pPCsimpleInfo = pThePilot; }
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
 
 private:
     void InitSetting() override;

@@ -169,10 +169,6 @@ class UI_AirField_Ranking_Popup : public UI_BasePopup<UI_AirField_Ranking_Popup>
     int32_t m_nSelectedIdx = Int(NATION::ALLI);
     Ptr<SM_K7_Req_GloryBallonData> m_pData; // the last answer that had any
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
-
-private:
     void FrameWorkInit() override {
         SetTitle(Say::GiversRanking);
         for (int32_t nSide = 0; nSide < std::ssize(m_lstTabz); ++nSide)

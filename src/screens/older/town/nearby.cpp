@@ -4,7 +4,6 @@
 #include "core/result_codes.h"
 #include "screens/older/common/main_screen.h"
 #include "screens/older/common/pilot.h"
-#include "screens/older/common/small_widgets.h"
 #include "texts/town.h"
 #include "town.h"
 #include "ui/popup.h"
@@ -19,7 +18,6 @@ class UI_AirField_User_ListItem : public UI_BaseItem {
 
 public:
     void SetItemData(const Ptr<_TownPCInfo>& pTheRecord) { m_pTownPCInfo = pTheRecord; }
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
 
 private:
     void FrameWorkInit() override {
@@ -53,10 +51,6 @@ class UI_AirField_UserInfomation_Popup : public UI_BasePopup<UI_AirField_UserInf
     bool m_bIsShopOpenCheck = false;
     Ref<UI_PopupScrollViewMain> m_ScrollViewMain;
 
-public:
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
-
-private:
     Ptr<_PCSimpleInfo> Chosen() const { return m_pTownPCInfo ? m_pTownPCInfo->pcinfo : nullptr; }
 
     void FrameWorkInit() override {

@@ -9,7 +9,6 @@
 #include "records/profile_messages.h"
 #include "screens/older/common/main_screen.h"
 #include "screens/older/common/plane_gauges.h"
-#include "screens/older/common/small_widgets.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
 #include "texts/common.h"
@@ -28,7 +27,6 @@ class UI_AirField_UserInfo_Medal : public UI_BaseItem {
 
 public:
     void SetItemData(const ItemInfo* pTheMedal) { m_pMedalInfo = pTheMedal; }
-    void SetData(int32_t nTheAirplaneInfoIdx) { RefreshForAirplane(*this, nTheAirplaneInfoIdx); }
 
 private:
     void UpdateView_Main() override {
