@@ -102,7 +102,9 @@ void UI_SpecialSkill_Upgrade_Popup::UpdateView_Detail(const SkillData& guardian)
     auto& info = *guardian.infoSkill;
     SetTexture(txr_SpecialSkill, info.szPortaitImage);
     SetTexture(txr_SpecialSkill_BG, info.szPortaitBGImage);
-    SetTexts({{lbl_SpecialSkill_LevelUP, Say::LevelOfAllGuardians}, {lbl_SpecialSkill_Power, Say::Power}});
+    SetTexts({{lbl_SpecialSkill_LevelUP, Say::LevelOfAllGuardians},
+              {lbl_SpecialSkill_Power, Say::Power},
+              {lbl_SpecialSkill_Auto_Notice, Say::WickLetsItStrike}});
     SetLabelText(lbl_SpecialSkill_Name, guardian.szName());
     SetLabelText(lbl_SpecialSkill_Context, guardian.szDesc());
     SetLabelText(lbl_SpecialSkill_Level, Gain(guardian.nUpgrade(), guardian.nUpgrade() + 1));

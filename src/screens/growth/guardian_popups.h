@@ -12,7 +12,7 @@ class UI_SpecialSkill_ListItem;
 class UI_SpecialSkill_Upgrade_Popup : public UI_BasePopup<UI_SpecialSkill_Upgrade_Popup> {
     BOUND(Transform, trn_Upgrade_Effect, trn_SpecialSkill_Equip, trn_SpecialSkill_Buy);
     BOUND(UILabel, lbl_SpecialSkill_Name, lbl_SpecialSkill_Context, lbl_SpecialSkill_LevelUP, lbl_SpecialSkill_Level,
-          lbl_SpecialSkill_Power, lbl_SpecialSkill_Damage, lbl_SpecialSkill_OpenAt);
+          lbl_SpecialSkill_Power, lbl_SpecialSkill_Damage, lbl_SpecialSkill_OpenAt, lbl_SpecialSkill_Auto_Notice);
     BOUND(UITexture, txr_SpecialSkill, txr_SpecialSkill_BG);
     SUB_LIST(UI_SpecialSkill_ListItem, m_lstSpecialSkillz, "pref_SpecialSkill_ListItem00..04");
     SUB(UI_FrameWork_PageButton, m_pFrameWork_PageButton);
