@@ -14,6 +14,7 @@ struct SM_K7_Msg_UIGuide;
 }
 
 namespace KVR7 {
+class UI_Lobby_StayConnected;
 
 // A buff that an advertisement pays for.
 class UI_Lobby_Buff : public UI_Base {
@@ -40,6 +41,7 @@ class UI_Lobby : public UI_Base {
     SUB(UI_Lobby_Button, m_pGift);
     SUB(UI_Lobby_Button, m_p7DayEvent);
     SUB(UI_Lobby_Button, m_pParty);
+    SUB(UI_Lobby_StayConnected, m_pLobby_StayConnected);
     SUB(UI_Lobby_Banner, m_pLobby_Banner);
     SUB(UI_Lobby_Button, m_pShareMovie);
     SUB(UI_Lobby_Button, m_pSkyGacha);

@@ -218,6 +218,10 @@ TEST_F(Lobby, TheGiftForAnAdvertisementWaitsForItsTime) {
     WaitForFrame();
     EXPECT_TRUE(Sees("UI_Lobby_ADReward_Popup"));
     Back();
+    Tap("btn_Lobby_StayConnected");
+    WaitForFrame();
+    EXPECT_TRUE(Sees("UI_StayConnected_Detail_Popup"));
+    Back();
     my().GetNextMovieAdReward(); // begins the day
     my().movieAdRewardStep->nLastRecvStep = 0;
     my().movieAdRewardStep->nLastRecvEpoch = _Preset::Util::NowUnixTime();
