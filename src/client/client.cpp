@@ -49,7 +49,9 @@ static void IntroduceNeighbours() {
     };
     roles.GetSound = [](auto& szName) { return ResourceMgr::GetResource<SoundClip>(szName); };
     roles.IsWindowOpen = [] { return _UIMgr::m_pNowOpenUI() != nullptr; };
-    roles.ShowCommonPopup = UI_Common_Popup::SetPopup;
+    roles.ShowCommonPopup = [](int32_t nTheTitleIdx, int32_t nTheContextIdx, auto apply, auto cancel) {
+        UI_Common_Popup::SetPopup(nTheTitleIdx, nTheContextIdx, std::move(apply), std::move(cancel));
+    };
     neighbours.LoadTouchEffect = UI_Common_TouchEffect::Load;
     IntroducePlatform();
     roles.ShowDisconnectPopup = UI_Disconnect_Popup::SetPopup;

@@ -14,12 +14,12 @@ namespace KVR7 {
 WINDOW(UI_Common_Popup)
 
 void UI_Common_Popup::SetPopup(const Wording& title, const Wording& context, Dele_VoidCallback deleTheCallback_Apply,
-                               Dele_VoidCallback deleTheCallback_Cancel) {
+                               Dele_VoidCallback deleTheCallback_Cancel, bool bIsQuit) {
     if (!CheckInstance()) return;
     Post<_Msg4Client_UI_Common_Popup>([&](auto& msg) {
         msg.szTitle = title.str();
         msg.szContext = context.str();
-        msg.bIsQuit = context.nStringIdx == kQuitQuestion;
+        msg.bIsQuit = bIsQuit || context.nStringIdx == kQuitQuestion;
         msg.deleCallback_Apply = std::move(deleTheCallback_Apply);
         msg.deleCallback_Cancel = std::move(deleTheCallback_Cancel);
     });

@@ -20,7 +20,7 @@ public:
     static constexpr int32_t kUsualTitle = Say::Lanternguard, kQuitQuestion = Say::LeaveTheRoadToday;
     // With something to apply it asks; without, it has one button, which runs the other callback.
     static void SetPopup(const Wording& title, const Wording& context, Dele_VoidCallback deleTheCallback_Apply = {},
-                         Dele_VoidCallback deleTheCallback_Cancel = {});
+                         Dele_VoidCallback deleTheCallback_Cancel = {}, bool bIsQuit = false); // it offers other games
     static void Tell(const Wording& context) { SetPopup(kUsualTitle, context); }
     static void Refuse(const Wording& context); // what the player wanted: he also hears it
     static void SetErrorPopup(ERRCODE, Dele_VoidCallback deleTheCallback_Apply = {},

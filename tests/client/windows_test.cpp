@@ -1,6 +1,7 @@
 // What all windows share: the stack, the blind, the back key, the message box.
 #include "app/messages/battle.h"
 #include "player.h"
+#include "service/settings.h"
 #include "texts/common.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
@@ -34,6 +35,14 @@ TEST_F(Windows, TheMessageBoxAsksOrTells) {
     EXPECT_EQ(Message(), "something else");
     Back(); // the choice has come back, and this is its first answer
     EXPECT_EQ(szTrace, "yes good left ");
+
+    World::Current()->Service<ServiceSettings>()->moreGamesAddress = "https://more.example";
+    for (bool bIsQuit : {true, false}) {
+        UI_Common_Popup::SetPopup(Say::Lanternguard, "that was it", note("quit "), {}, bIsQuit);
+        Wait();
+        EXPECT_EQ(Sees("btn_Common_MoreGame"), bIsQuit);
+        Back();
+    }
 
     UI_Common_Popup::SetErrorPopup(ERRCODE::SUCCESS);
     Wait();
