@@ -17,6 +17,7 @@
 #include "ui/common_popup.h"
 #include "ui/loading.h"
 #include "ui/resource_mgr.h"
+#include "ui/safe_area.h"
 #include "ui/ui_mgr.h"
 
 namespace KVR7 {
@@ -29,6 +30,7 @@ WINDOW(UI_InGame_Frame)
 // -- Setting up
 
 Routine UI_InGame_Frame::Initialize() {
+    GetGameObject().Add<UtilSafeArea>();
     for (std::string szName :
          {"UI_InGame_MissionTitle", "UI_InGame_Item_Gain", "UI_InGame_Spinner", "UI_InGame_TextInfo",
           "UI_InGame_DamagedEffect_M", "UI_InGame_DamagedOilEffect", "UI_InGame_ScreenEffect", "UI_InGame_Base"}) {
