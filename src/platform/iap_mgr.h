@@ -53,6 +53,7 @@ public:
     std::vector<Store::Product> getProductDetails() const;
     void buyProductInapp(const std::string& productId);
     void consume(const std::string& receipt) { Platform::Get().secondStore->Confirm(receipt); }
+    void login() { Platform::Get().secondStore->Login(); }
     void destroy() { m_pStore = nullptr; }
 
 private:

@@ -1,4 +1,5 @@
 #include "login_mgr.h"
+#include "achievements.h"
 #include "app/device.h"
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
@@ -29,6 +30,7 @@ void _LoginMgr::Login() {
     Platform::Get().account->Authenticate(m_bIsAccountLink, [this](bool bSuccess) { OnAccountAnswer(bSuccess); });
 }
 void _LoginMgr::LogOut() { Platform::Get().account->SignOut(); }
+void _LoginMgr::Test_Achievement() { AchievementMgr::SetAchievement("lanternguard.test", 100); }
 
 void _LoginMgr::OnAccountAnswer(bool bSuccess) {
     auto& account = *Platform::Get().account;

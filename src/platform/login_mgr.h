@@ -16,6 +16,7 @@ public:
     void Login();
     void Login_Guest();
     static void LogOut();
+    static void Test_Achievement(); // for whoever brings the game to a new platform
 
     static bool OpensTheSave(const std::string& szUserID);
 

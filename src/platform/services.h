@@ -32,6 +32,7 @@ public:
     virtual void Buy(const std::string& szProductId) = 0;
     virtual void Confirm(const std::string& szReceipt) = 0;
     virtual void RestorePurchases() = 0; // hands over again all that is open
+    virtual void Login() {}              // where the store has accounts of its own
 };
 
 enum class ShowResult { Failed, Skipped, Finished };

@@ -91,6 +91,19 @@ TEST_F(MainScreens, RowsThatScrollOutComeBackAtTheOtherEnd) {
     EXPECT_EQ(List(screen, {rows, 0}).GetFirstActivatedBtnIndex(), -1);
 }
 
+TEST_F(MainScreens, WhatAListIsToldToFreeFollowsNothingOnceItIsBuilt) {
+    auto& screen = Screen("UI_Shop");
+    auto& box = Box("Frame", screen.GetTransform(), 100, 100);
+    box.Get<UIWidget>()->SetAnchor(&screen.GetTransform());
+    bool bHasEnded = false;
+    screen.StartRoutine(screen.MakeScrollView(
+        {.m_ListItemz = Rows(screen, 3, 300), .m_nInfoCount = 3, .m_onSetupFinished = [&] { bHasEnded = true; }},
+        &box.transform));
+    EXPECT_TRUE(box.Get<UIWidget>()->IsAnchored());
+    Wait();
+    EXPECT_TRUE(bHasEnded && !box.Get<UIWidget>()->IsAnchored());
+}
+
 TEST_F(MainScreens, AFewRowsInColumnsLeaveNoGaps) {
     auto& screen = Screen("UI_Shop");
     screen.StartRoutine(screen.MakeScrollView({}));

@@ -37,7 +37,8 @@ TEST_F(Elsewhere, AchievementsAreReportedInOrderAndInWholePercent) {
     Wait();
     for (int32_t nMission : {4, 5}) _AchievementMgr::Do_Achievement_MissionClear(nMission);
     AchievementMgr::SetAchievement("nearly", 99.9f);
-    EXPECT_THAT(pNotes->reports, ElementsAre("two 100", "one 100", "fifth 100", "nearly 99"));
+    _LoginMgr::Test_Achievement();
+    EXPECT_THAT(pNotes->reports, ElementsAre("two 100", "one 100", "fifth 100", "nearly 99", "lanternguard.test 100"));
 }
 
 TEST_F(Elsewhere, TheSecondStoreSellsAndItsPurchaseIsConsumed) {

@@ -5,16 +5,25 @@
 #include "app/value_mgr.h"
 #include "core/clock.h"
 #include "core/result_codes.h"
+#include "core/util.h"
 #include "login_form.h"
 #include "records/account_messages.h"
 #include "records/pilot.h"
 #include "state/data.h"
+#include "tables/global_value.h"
 #include "texts/account.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
 
 class UI_Login : public UI_BaseLoginForm {
+public:
+    static bool CheckNickNameLength(std::string_view szTheNickName) { // with the blanks around it
+        return _Preset::Util::Between(_Preset::Util::GetByteCount(szTheNickName), GlobalValue::nMinNickNameLen,
+                                      GlobalValue::nMaxNickNameLen);
+    }
+
+private:
     Routine Initialize() override {
         co_await UI_Base::Initialize();
         co_await Seconds(1);

@@ -88,7 +88,8 @@ WINDOW(UI_Dungeon_Result_Popup)
 
 // Who has hit a shared boss hardest so far. It keeps up with every fight, but no screen shows it.
 class UI_BossDungeon_Menu : public UI_Base {
-    BOUND(UILabel, lbl_Boss_Ranking_Ranking, lbl_Boss_Ranking_Damage, lbl_Boss_Ranking_Name, lbl_Boss_Ranking_Notice);
+    BOUND(UILabel, lbl_Boss_HP, lbl_Boss_Ranking_Ranking, lbl_Boss_Ranking_Damage, lbl_Boss_Ranking_Name,
+          lbl_Boss_Ranking_Notice, lbl_TimeBoss_Time);
     SUB_LIST(UI_Dungeon_Ranking_Listitem, m_lstDungeon_Rankingz, "pref_Dungeon_Ranking_Listitem00..03");
     SUB(UI_Dungeon_Ranking_Listitem, m_pDungeon_Ranking_Listitem04);
 
@@ -101,10 +102,12 @@ class UI_BossDungeon_Menu : public UI_Base {
     void UpdateView_Main() override {
         if (!m_SM_VD_Msg_BossDungeonLiveInfo) return;
         auto& live = *m_SM_VD_Msg_BossDungeonLiveInfo;
-        SetTexts({{lbl_Boss_Ranking_Ranking, Say::PlaceInRanks},
+        SetTexts({{lbl_Boss_HP, Say::BossLife},
+                  {lbl_Boss_Ranking_Ranking, Say::PlaceInRanks},
                   {lbl_Boss_Ranking_Damage, Say::DamageInRun},
                   {lbl_Boss_Ranking_Name, Say::NameInRun},
                   {lbl_Boss_Ranking_Notice, Say::RankingWrittenWhenItFalls}});
+        SetLabelText(lbl_TimeBoss_Time, "");
         ShowRanks(m_lstDungeon_Rankingz, live.liveRankz);
         if (live.myRank) m_pDungeon_Ranking_Listitem04->SetRankPCInfo(*live.myRank);
     }

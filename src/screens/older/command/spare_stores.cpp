@@ -16,6 +16,8 @@ WINDOW(UI_Buy_Popup)
 WINDOW(UI_Resource_Purchase_ListItem)
 WINDOW(UI_Resource_Purchase_Popup)
 WINDOW(UI_Gatcha_Airplane_RTT)
+WINDOW(UI_Sales_ListItem_RTT)
+WINDOW(UI_Sales_ListItem_BG00)
 
 // -- Potions
 
@@ -93,17 +95,18 @@ void UI_Resource_Purchase_ListItem::SetIAPInfo(const IAP4CashInfo* pTheProduct) 
     Bus().PostRefresh();
 }
 
-// -- The airplane from a box
+// -- The airplane that is sold
+
+void UI_BaseSoldAirplane::SetAirplaneInfo(int32_t nTheAirplaneInfozIdx) {
+    SetAirplaneInfo(Infoz<AirplaneInfo>(nTheAirplaneInfozIdx));
+}
 
 void UI_Gatcha_Airplane_RTT::InitSetting() {
-    SettingRenderTexture();
+    UI_BaseSoldAirplane::InitSetting();
     Post<_Msg4Client_RTT_SetActive>([this](auto& msg) {
         msg.bIsEnable = false;
         msg.szRTTName = GetGameObject().name;
     });
-}
-void UI_Gatcha_Airplane_RTT::SetAirplaneInfo(int32_t nTheAirplaneInfozIdx) {
-    SetAirplaneInfo(Infoz<AirplaneInfo>(nTheAirplaneInfozIdx));
 }
 void UI_Gatcha_Airplane_RTT::SetAirplaneInfo(const AirplaneInfo* pTheInfo) {
     m_bRefreshModel = !pTheInfo || !m_pAirplaneInfo || pTheInfo->nIdx != m_pAirplaneInfo->nIdx;
@@ -114,5 +117,12 @@ void UI_Gatcha_Airplane_RTT::SetAirplaneInfo(const AirplaneInfo* pTheInfo) {
 void UI_Gatcha_Airplane_RTT::DoMsg(const BasePacket* pThePacket) {
     auto* p = As<_Msg4Client_RTT_SetActive>(pThePacket);
     if (p && !p->szRTTName.empty() && p->bIsEnable == (p->szRTTName == GetGameObject().name)) SetActive(p->bIsEnable);
+}
+
+void UI_Sales_ListItem_RTT::SetAirplaneInfo(const AirplaneInfo* pTheInfo) {
+    if (pTheInfo == m_pAirplaneInfo) return;
+    m_pAirplaneInfo = pTheInfo;
+    m_bRefreshModel = true;
+    RefreshUI();
 }
 }

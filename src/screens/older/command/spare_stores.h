@@ -57,18 +57,44 @@ private:
     void OnShow() override { Bus().PostRefresh(); }
 };
 
-// Knows which airplane a box has brought, and shows none.
-class UI_Gatcha_Airplane_RTT : public UI_ModelView {
+// Knows which airplane is sold, and shows none.
+class UI_BaseSoldAirplane : public UI_ModelView {
 public:
     const AirplaneInfo* m_pAirplaneInfo = nullptr;
     bool m_bRefreshModel = false;
     void SetAirplaneInfo(int32_t nTheAirplaneInfozIdx);
-    void SetAirplaneInfo(const AirplaneInfo*);
+    virtual void SetAirplaneInfo(const AirplaneInfo*) = 0;
+
+protected:
+    void InitSetting() override { SettingRenderTexture(); }
 
 private:
     int32_t m_nTextureWidth() const override { return 1024; }
     int32_t m_nTextureHeight() const override { return 512; }
+};
+class UI_Gatcha_Airplane_RTT : public UI_BaseSoldAirplane { // from a box
+public:
+    using UI_BaseSoldAirplane::SetAirplaneInfo;
+    void SetAirplaneInfo(const AirplaneInfo*) override;
+
+private:
     void InitSetting() override;
     void DoMsg(const BasePacket*) override;
+};
+class UI_Sales_ListItem_RTT : public UI_BaseSoldAirplane { // on a card
+public:
+    using UI_BaseSoldAirplane::SetAirplaneInfo;
+    void SetAirplaneInfo(const AirplaneInfo*) override; // the one that it has changes nothing
+};
+
+// What lies behind a package. It has two more looks, and the cards of today have their own.
+class UI_Sales_ListItem_BG00 : public UI_Base {
+    BOUND(Transform, trn_Sales_List_Item_BG);
+
+public:
+    void SetBGActive(bool bTheValue) { SetActive(trn_Sales_List_Item_BG, bTheValue); }
+
+private:
+    void InitSetting() override { SetBGActive(false); }
 };
 }

@@ -70,9 +70,15 @@ UI_ScrollViewInfo* UI_BaseMain::m_ScrollView() const {
     auto found = m_ScrollViewz.find(m_nCurMainTabIdx);
     return found == m_ScrollViewz.end() ? nullptr : found->second.get();
 }
-Routine UI_BaseMain::MakeScrollView(UI_ScrollViewSetupInfo setup) {
+Routine UI_BaseMain::MakeScrollView(UI_ScrollViewSetupInfo setup, Ref<Transform> pTheTrn) {
     while (!m_bIsReady || m_bAnimationPlaying) co_await NextFrame();
     m_nCurMainTabIdx = setup.m_nSelectedMainTabIdx;
+    if (pTheTrn)
+        setup.m_onSetupFinished = [pTheTrn, onFinished = std::move(setup.m_onSetupFinished)] {
+            if (pTheTrn)
+                for (auto* pWidget : pTheTrn->GetGameObject().GetAll<UIWidget>()) pWidget->SetAnchor(nullptr);
+            if (onFinished) onFinished();
+        };
     auto& pView = m_ScrollViewz[m_nCurMainTabIdx];
     if (!pView) pView = UI_ScrollViewInfo::Make(setup);
     if (pView) pView->Build(std::move(setup), [this](UI_BaseItem& row, int32_t i) { SetupListItem(row, i); });

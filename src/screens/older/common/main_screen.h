@@ -18,8 +18,9 @@ public:
     void OnDestroy() override;
 
     // -- One recycled list for each main tab
-    Routine MakeScrollView(UI_ScrollViewSetupInfo); // or fills it anew, from its top; waits until the screen is ready
-    UI_ScrollViewInfo* m_ScrollView() const;        // of the present tab; null: it has none
+    // Or fills it anew, from its top. It waits until the screen is ready; then the widgets of that object stay in place.
+    Routine MakeScrollView(UI_ScrollViewSetupInfo, Ref<Transform> pTheTrn = {});
+    UI_ScrollViewInfo* m_ScrollView() const; // of the present tab; null: it has none
 
 protected:
     virtual void SetupListItem(UI_BaseItem& /*theItem*/, int32_t /*nInfoOrderIdx*/) {} // fills a row from that entry

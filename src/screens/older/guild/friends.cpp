@@ -36,6 +36,7 @@ public:
         Show();
         RefreshUI(true);
     }
+    void SetRecommanInfo() { Hide(); }
 
 private:
     void FrameWorkInit() override {

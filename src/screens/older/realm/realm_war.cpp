@@ -31,6 +31,9 @@ class UI_RVR_All : public UI_Base {
 
 public:
     std::function<void(int32_t nAreaIdx)> m_deleAreaSelected;
+    static int32_t nSetWARStateCount(const std::vector<RVRNodeData>& nodes) { // how many are about to be fought over
+        return int32_t(std::ranges::count(nodes, RVR_STATE::WAIT, &RVRNodeData::nState));
+    }
 
 private:
     static constexpr const char* kPictures[] = {"RVR_Img_Europe", "RVR_Img_Africa", "RVR_Img_Pacific"};

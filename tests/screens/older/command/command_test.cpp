@@ -361,6 +361,27 @@ TEST_F(Command, PotionsAreCountedUpToWhatIsLeft) {
     EXPECT_EQ(TakeLog().size(), 5u);
 }
 
+TEST_F(Command, ACardsSparePartsKnowTheirAirplaneAndTheirColour) {
+    auto& view = Load<UI_Sales_ListItem_RTT>();
+    view.SetAirplaneInfo(41);
+    EXPECT_TRUE(std::exchange(view.m_bRefreshModel, false));
+    view.SetAirplaneInfo(41);
+    EXPECT_FALSE(view.m_bRefreshModel);
+    for (auto* szLook : {"UI_Sales_ListItem_BG00", "UI_Sales_ListItem_BG02"}) {
+        auto& background = static_cast<UI_Sales_ListItem_BG00&>(Load(szLook));
+        background.Show();
+        for (bool bIsOn : {true, false}) {
+            background.SetBGActive(bIsOn);
+            EXPECT_EQ(Sees(Format("{0}/trn_Sales_List_Item_BG", szLook)), bIsOn);
+        }
+        background.m_bNeedRefresh = false;
+        background.SetData(-1);
+        EXPECT_FALSE(background.m_bNeedRefresh);
+        background.SetData(41);
+        EXPECT_TRUE(background.m_bNeedRefresh);
+    }
+}
+
 TEST_F(Command, TheAirplaneViewGivesWayToOtherViews) {
     auto& view = Load<UI_Gatcha_Airplane_RTT>();
     view.SetAirplaneInfo(41);

@@ -278,8 +278,12 @@ TEST_F(Hangar, ResearchesAnAirplaneInTheTree) {
     Tap("btn_SubTab7");
     EXPECT_EQ(FindAll("UI_AirplaneStorage/btn_Bottom_AirplaneList_ListItem").size(), 2u);
     ExpectFlawless("UI_AirplaneStorage", "older_factory_list");
+    auto& spareList =
+        *Find("UI_AirplaneStorage_Factory_AirplaneAll").Get<UI_AirplaneStorage_Factory_AirplaneAll_ScrollView>();
+    EXPECT_EQ(spareList.m_lstMyPlanez().size(), 2u);
     Tap("btn_SubTab6");
     EXPECT_FALSE(Sees("UI_AirplaneStorage/btn_Bottom_AirplaneList_ListItem"));
+    EXPECT_TRUE(spareList.m_lstMyPlanez().empty());
 }
 
 TEST_F(Hangar, PanelFigureAndRemodelsMeanTheSameAirplane) {
