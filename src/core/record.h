@@ -141,10 +141,20 @@ template <class T> Bytes ToBytes(const T& value) {
         Write(b, TypeOf<T>(), &value);
     return b;
 }
-template <class R> Ptr<R> FromBytes(ByteView b) { // of a record; null if a null one was written
-    Ptr<R> r;
-    Read(b, TypeOf<Ptr<R>>(), &r);
-    return r;
+// A T that stands by itself. A record then has its own form, also where members of its type are unions: those are a
+// Ptr<T> here.
+template <class T> struct Alone {
+    using Value = T;
+    static constexpr const Type& form = type<T>;
+};
+template <std::derived_from<Record> R> struct Alone<R> {
+    using Value = Ptr<R>;
+    static constexpr Type form = {.kind = Kind::Record, .size = sizeof(Value), .info = InfoOf<R>};
+};
+template <class T> auto FromBytes(ByteView b) { // what ToBytes wrote; null if a null record was written
+    typename Alone<T>::Value value{};
+    Read(b, Alone<T>::form, &value);
+    return value;
 }
 
 // Values whose type is known only at run time.

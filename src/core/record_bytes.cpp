@@ -81,6 +81,10 @@ void Write(Bytes& out, const Type& t, const void* value) { Writer(out).Value(t, 
 void Write(Bytes& out, const Info& info, const Record& r) { Writer(out).Object(info, r); }
 
 std::string Utf8(std::string_view s) {
+    uint8_t bits = 0;
+    for (uint8_t c : s) bits |= c;
+    if (bits < 0x80) return std::string(s); // nearly all are ASCII
+
     std::string mended;
     size_t kept = 0; // up to here all is in `mended`
     for (auto rest = s; !rest.empty();) {
@@ -96,10 +100,6 @@ std::string Utf8(std::string_view s) {
     return mended.append(s, kept);
 }
 
-size_t LeastSize(const Type& t) {
-    return t.kind == Kind::Pair ? LeastSize(*t.key) + LeastSize(*t.item) : t.stored ? t.stored : 4;
-}
-
 StoredObject::StoredObject(const Info& info, Input from, Input stop) : begin(from) {
     auto room = size_t(stop - from);
     if (room < 12) throw Error(std::string(info.name) + " ends within its header");
@@ -112,13 +112,7 @@ StoredObject::StoredObject(const Info& info, Input from, Input stop) : begin(fro
     values = from + 12 + 4 * last;
 }
 
-Input StoredObject::Find(int index) const {
-    if (index > last) return nullptr;
-    int32_t offset = ReadInt(begin + 8 + 4 * index);
-    if (!offset) return nullptr;
-    if (offset < values - begin || offset > end - begin) throw Error("lies outside its record");
-    return begin + offset;
-}
+void StoredObject::Outside() { throw Error("lies outside its record"); }
 
 namespace {
 struct UnknownKey : Error {

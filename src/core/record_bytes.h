@@ -46,17 +46,29 @@ private:
 using Input = const uint8_t*;
 constexpr int kMaxDepth = 100; // of records in records
 
-struct StoredObject { // with a checked header
-    StoredObject(const Info&, Input from, Input end);
-    Input Find(int index) const; // null if it has no such value
-    Input begin, end, values;
-    int last;
-};
-Input ReadValue(const Type&, void* to, Input from, Input end, int depth = 0); // returns the end of the value
 inline int32_t ReadInt(Input from) {
     int32_t n;
     std::memcpy(&n, from, 4);
     return n;
 }
-size_t LeastSize(const Type&); // of any stored value of this type
+
+struct StoredObject { // with a checked header
+    StoredObject(const Info&, Input from, Input end);
+    Input Find(int index) const { // null if it has no such value
+        auto offset = index <= last ? ReadInt(begin + 8 + 4 * index) : 0;
+        if (!offset) return nullptr;
+        if (offset < values - begin || offset > end - begin) Outside();
+        return begin + offset;
+    }
+    Input begin, end, values;
+    int last;
+
+private:
+    [[noreturn]] static void Outside();
+};
+Input ReadValue(const Type&, void* to, Input from, Input end, int depth = 0); // returns the end of the value
+
+inline size_t LeastSize(const Type& t) { // of any stored value of this type
+    return t.stored ? t.stored : t.kind == Kind::Pair ? LeastSize(*t.key) + LeastSize(*t.item) : 4;
+}
 }

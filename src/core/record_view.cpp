@@ -25,8 +25,7 @@ std::unique_ptr<View> View::Open(const Info& info, std::span<uint8_t> stored, Vi
 }
 
 View::View(const Info& info, std::span<uint8_t> stored, View* outer)
-    : m_info(info), m_pOuter(outer), m_nDepth(outer ? outer->m_nDepth + 1 : 0), m_values(info.create()),
-      m_slots(info.members.size()), m_bChanged(outer && outer->m_bChanged) {
+    : m_info(info), m_pOuter(outer), m_nDepth(outer ? outer->m_nDepth + 1 : 0), m_slots(info.members.size()) {
     if (m_nDepth > kMaxDepth) throw Error(std::string(info.name) + " is nested too deeply");
     StoredObject o(info, stored.data(), stored.data() + stored.size());
     m_bytes = stored.first(size_t(o.end - o.begin));
@@ -36,7 +35,6 @@ View::View(const Info& info, std::span<uint8_t> stored, View* outer)
     auto end = uint32_t(m_bytes.size());
     for (auto i = m_slots.size(); i-- > 0;) {
         auto& m = info.members[i];
-        Reset(*m.type, value(int(i))); // a record can begin with other values
         auto* at = o.Find(m.index);
         if (!at) continue;
         auto& s = m_slots[i];
@@ -47,6 +45,14 @@ View::View(const Info& info, std::span<uint8_t> stored, View* outer)
         end = s.at;
         if (m.type->kind == Kind::Record) s.inner = Open(m.type->info(), m_bytes.subspan(s.at, s.end - s.at), this);
     }
+}
+
+void* View::value(int slot) const {
+    if (!m_values) {
+        m_values = PtrBase(m_info.create());
+        for (auto& m : m_info.members) Reset(*m.type, At(*m_values.record(), m)); // a record can begin with others
+    }
+    return At(*m_values.record(), m_info.members[size_t(slot)]);
 }
 
 int View::slot(size_t offset) const {
@@ -88,19 +94,24 @@ const void* View::decoded(int slot) {
 }
 
 void View::assign(int slot, const void* value) {
-    auto& s = m_slots[size_t(slot)];
     auto& t = *m_info.members[size_t(slot)].type;
-    mark();
     if (t.kind == Kind::Record) {
         Bytes b;
         record::Write(b, t, value);
-        if (s.inner) m_replaced.push_back(std::move(s.inner));
-        s.inner = Open(t.info(), b, this);
-        if (s.inner) s.inner->m_own = std::move(b); // the span stays good: moving a vector keeps its buffer
-    } else {
-        Assign(t, this->value(slot), value);
-        s.held = true;
+        return place(slot, std::move(b));
     }
+    mark();
+    Assign(t, this->value(slot), value);
+    m_slots[size_t(slot)].held = true;
+}
+
+void View::place(int slot, Bytes stored) {
+    auto& inner = m_slots[size_t(slot)].inner;
+    auto fresh = Open(m_info.members[size_t(slot)].type->info(), stored, this);
+    if (fresh) fresh->m_own = std::move(stored); // the span stays good: moving a vector keeps its buffer
+    mark();
+    if (inner) m_replaced.push_back(std::move(inner));
+    inner = std::move(fresh);
 }
 
 void View::Write(Writer& w) const {

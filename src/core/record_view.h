@@ -3,6 +3,11 @@
 //     record::RecordView<_PCInfo> view(bytes);
 //     if (view.get<&_PCInfo::nLevel>() < 5) view.set<&_PCInfo::szNickName>("abc");
 //     bytes = view.ToBytes(); // a copy of what was there, unless something changed
+// A record that is set is taken as it is now: later changes to it don't reach the view. The records of a list or
+// dictionary, set or read, are shared with it.
+// A record can be set as a view of it, too. Then all its bytes are kept, those of a derived class and of a newer version
+// with them:
+//     envelope.set<&_PacketBox::packet>(message);
 #pragma once
 #include "record.h"
 #include <bit>
@@ -23,6 +28,7 @@ public:
     void set(int slot, const void* fixed);
     const void* decoded(int slot); // a text, list or dictionary
     void assign(int slot, const void* value);
+    void place(int slot, Bytes stored); // a record
     View* inner(int slot) const { return m_slots[size_t(slot)].inner.get(); }
 
 private:
@@ -32,7 +38,7 @@ private:
         std::unique_ptr<View> inner; // of a record
     };
     View(const Info&, std::span<uint8_t> stored, View* outer);
-    void* value(int slot) const { return At(*m_values.record(), m_info.members[size_t(slot)]); }
+    void* value(int slot) const;
     void mark() {
         for (auto* v = this; v; v = v->m_pOuter) v->m_bChanged = true;
     }
@@ -40,11 +46,11 @@ private:
     std::span<uint8_t> m_bytes;
     View* m_pOuter;
     int m_nDepth;
-    Bytes m_own;      // in place of the caller's, of a record that was set
-    PtrBase m_values; // what was decoded or set
+    Bytes m_own;              // in place of the caller's, of a record that was set
+    mutable PtrBase m_values; // what was decoded or set; made on first need
     std::vector<Slot> m_slots;
     std::vector<std::unique_ptr<View>> m_replaced; // inner views that somebody may still hold
-    bool m_bChanged, m_bIncomplete;
+    bool m_bChanged = false, m_bIncomplete;
 };
 
 Bytes ToBytes(const View&);
@@ -59,7 +65,7 @@ public:
     RecordView(std::shared_ptr<View> owner, View* view) : m_owner(std::move(owner)), m_view(view) {}
     explicit operator bool() const { return m_view; }
     bool changed() const { return m_view->changed(); }
-    Bytes ToBytes() const { return record::ToBytes(*m_view); }
+    Bytes ToBytes() const { return m_view ? record::ToBytes(*m_view) : record::ToBytes(Ptr<R>()); }
     Ptr<R> Copy() const { return FromBytes<R>(ToBytes()); } // as a plain record
 
     template <auto M> decltype(auto) get() const { // a number, a view of a record, or a const reference to all else
@@ -79,6 +85,9 @@ public:
             m_view->set(slot<M>(), &v);
         else
             m_view->assign(slot<M>(), &v);
+    }
+    template <auto M, std::derived_from<typename Value<M>::Target> S> void set(const RecordView<S>& v) const {
+        m_view->place(slot<M>(), v.ToBytes());
     }
 
 private:

@@ -7,15 +7,16 @@
 #include <optional>
 
 template <class T> struct Formatter {
-    using Value = std::conditional_t<std::derived_from<T, Record>, Ptr<T>, T>;
+    using Value = typename record::Alone<T>::Value;
+    static constexpr auto& form = record::Alone<T>::form;
 
     static std::optional<size_t> GetLength() { // none if it depends on the value
-        auto& type = record::TypeOf<Value>();
-        return type.stored ? std::optional<size_t>(type.stored) : std::nullopt;
+        return form.stored ? std::optional<size_t>(form.stored) : std::nullopt;
     }
     // Both count the bytes that the value takes. The buffer grows as needed.
     static size_t Serialize(Bytes& buffer, size_t offset, const Value& value) {
-        auto bytes = record::ToBytes(value);
+        Bytes bytes;
+        record::Write(bytes, form, &value);
         buffer.resize(std::max(buffer.size(), offset + bytes.size()));
         std::copy(bytes.begin(), bytes.end(), &buffer[offset]);
         return bytes.size();
@@ -23,8 +24,8 @@ template <class T> struct Formatter {
     static Value Deserialize(ByteView buffer, size_t offset, size_t& byteSize) { // throws record::Error
         Value value{};
         auto from = buffer.subspan(std::min(offset, buffer.size()));
-        byteSize = size_t(record::ReadValue(record::TypeOf<Value>(), &value, from.data(), from.data() + from.size())
-                          - from.data());
+        auto* end = record::ReadValue(form, &value, from.data(), from.data() + from.size());
+        byteSize = size_t(end - from.data());
         return value;
     }
 };

@@ -100,7 +100,7 @@ TEST(Record, UnionsKeepTheClass) {
     EXPECT_EQ(Message<Error>([&] { ToBytes(line); }), "Unknown subtype of Union:samples.Line");
     auto bytes = ToBytes(Ptr<Shape>(Make<Circle>()));
     bytes[8] = 'X';
-    EXPECT_EQ(Message<Error>([&] { FromBytes<Shape>(bytes); }), "Unknown unionKey type of Union: Xircle");
+    EXPECT_EQ(Message<Error>([&] { FromBytes<Ptr<Shape>>(bytes); }), "Unknown unionKey type of Union: Xircle");
 }
 
 TEST(Record, DamagedTextIsMended) {
@@ -116,11 +116,8 @@ TEST(Record, ErrorsNameThePlace) {
     EXPECT_EQ(Message<Error>([&] { FromBytes<Part>(bytes); }).substr(0, 31), "Part.szName has a count of 100 ");
     auto dict = ToBytes(Dict<int32_t, int32_t>{{1, 1}, {2, 2}});
     dict.at(12) = 1;
-    Dict<int32_t, int32_t> back;
-    EXPECT_EQ(Message<Error>([&] { record::Read(dict, record::TypeOf<decltype(back)>(), &back); }), "has a key twice");
-    auto time = ToBytes(DateTime{1, 1'000'000'000});
-    DateTime t;
-    EXPECT_THROW(record::Read(time, record::TypeOf<DateTime>(), &t), Error);
+    EXPECT_EQ(Message<Error>([&] { FromBytes<Dict<int32_t, int32_t>>(dict); }), "has a key twice");
+    EXPECT_THROW(FromBytes<DateTime>(ToBytes(DateTime{1, 1'000'000'000})), Error);
 }
 
 TEST(RecordView, ReadsWithoutChanging) {
@@ -174,7 +171,26 @@ TEST(RecordView, ChangesClimbToTheOutermostView) {
     }
 }
 
-// Stored by a program whose Wheel ended, or went on, elsewhere.
+// A message travels so in an envelope that knows only what all messages have.
+TEST(RecordView, ARecordSetAsAViewKeepsAllItsBytes) {
+    Wheel wheel;
+    wheel.fSize = 2;
+    auto message = ToBytes(wheel), envelope = ToBytes(Slot());
+    RecordView<Slot> view(envelope);
+    view.set<&Slot::part>(RecordView<Wheel>(message));
+    auto written = view.ToBytes();
+    RecordView<Slot> back(written);
+    back.set<&Slot::szName>("changed");
+    EXPECT_EQ(back.get<&Slot::part>().ToBytes(), message);
+    auto again = back.ToBytes();
+    EXPECT_TRUE(std::ranges::equal(std::span(again).last(message.size()), message));
+
+    auto null = ToBytes(Ptr<Part>());
+    back.set<&Slot::part>(RecordView<Part>(null));
+    EXPECT_FALSE(back.get<&Slot::part>());
+    EXPECT_FALSE(back.Copy()->part);
+}
+
 TEST(RecordView, ANestedViewOutlivesItsReplacement) {
     auto bytes = ToBytes(*Filled());
     RecordView<Everything> view(bytes);
@@ -185,6 +201,7 @@ TEST(RecordView, ANestedViewOutlivesItsReplacement) {
     EXPECT_EQ(view.Copy()->part->nCnt, 9);
 }
 
+// Stored by a program whose Wheel ended, or went on, elsewhere.
 TEST(RecordView, OlderAndNewerBytes) {
     auto older = ToBytes(*NewPart(3, "abc"));
     Wheel expected;

@@ -1,5 +1,6 @@
 #include "core/clock.h"
 #include "core/record_forms.h"
+#include "core/record_view.h"
 #include "records/event_messages.h"
 #include "records/friends.h"
 #include "records/guild.h"
@@ -26,6 +27,15 @@ TEST(Events, KeepTheirClassWhereTheyAreStored) {
     // This kind has no place in the stored form: an event without anything comes back.
     EXPECT_STREQ(read->eventz.get(2)->szClassType(), "_EventInfoBase");
     EXPECT_EQ(read->eventz.get(2)->nEventIdx(), -1);
+}
+
+TEST(Events, HaveAFormOfTheirOwnWhereTheyStandAlone) {
+    auto event = Make<_EventInfoBase>();
+    event->commonInfo = Make<_EventCommonInfo>();
+    auto bytes = record::ToBytes(*event);
+    EXPECT_TRUE(record::FromBytes<_EventInfoBase>(bytes)->commonInfo);
+    EXPECT_TRUE(record::RecordView<_EventInfoBase>(bytes).Copy()->commonInfo);
+    EXPECT_TRUE(record::FromBytes<Ptr<_EventInfoBase>>(record::ToBytes(Ptr<_EventInfoBase>(event)))->commonInfo);
 }
 
 TEST(Events, AttendanceStartsAgainIfItRepeats) {
