@@ -90,8 +90,9 @@ void UserData::CalcSetItem(_EquippedItem& equipped) {
         auto& set = equipped.dicItemSetInfo[info->nIdx];
         if (!set) set = Make<_ItemSetInfo>();
         set->nSetIdx = info->nIdx;
-        if (auto nBefore = set->equippedSetItemInfoIdxz.size(); nBefore < info->listSubOptInfoz.size()) {
-            auto& bonus = *info->listSubOptInfoz[nBefore];
+        auto bonuses = info->listSubOptInfoz();
+        if (auto nBefore = set->equippedSetItemInfoIdxz.size(); nBefore < bonuses.size()) {
+            auto& bonus = *bonuses[nBefore];
             set->SubOptz.push_back(bonus.nSubOptIdx < 0 ? Make<_ItemSubOpt>(-1, 0)
                                                         : Make<_ItemSubOpt>(bonus.nSubOptIdx, bonus.nSubOptUpgrade));
         }

@@ -51,21 +51,6 @@ void InfozMgr::Prepare() {
     Derive(*this);
     CheckQuestOnOff();
     Tool_After_QuestSetupInfoz();
-    for (auto& item : SheetOf(record::InfoOf<After_SetItemInfoz>()).items()) {
-        auto& set = static_cast<After_SetItemInfoz&>(*item.row.record());
-        auto upgrades = Split(set.szItemSubOptUpgradez, ',');
-        set.listSubOptInfoz.clear();
-        set.listInfoItemz.clear();
-        for (auto& option : Split(set.szItemSubOptInfoIdxz, ',')) {
-            auto n = set.listSubOptInfoz.size();
-            auto bonus = Make<_InfozSubOpt>();
-            bonus->nSubOptIdx = ParseNumber<int32_t>(Trim(option)).value_or(-1);
-            bonus->nSubOptUpgrade = n < upgrades.size() ? ParseNumber<int32_t>(Trim(upgrades[n])).value_or(1) : 1;
-            set.listSubOptInfoz.push_back(bonus);
-        }
-        for (auto n : TryStingToIntList(set.szItemInfoIdxz))
-            if (auto* member = Edit<ItemInfo>(n)) set.listInfoItemz.push_back(Ptr<ItemInfo>(member));
-    }
     if (this == s_pInstance.get()) GlobalValue::Init();
 }
 

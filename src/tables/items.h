@@ -128,10 +128,10 @@ RECORD(SetItemInfo) {
 };
 RECORD(_InfozSubOpt) { int32_t FIELDS(nSubOptIdx, nSubOptUpgrade); };
 
-// By item: each item of a set has the whole set. The lists are not stored.
+// By item: each item of a set has the whole set.
 RECORD(After_SetItemInfoz, SetItemInfo) {
-    List<Ptr<_InfozSubOpt>> listSubOptInfoz; // the bonus that the first, second ... worn item adds
-    List<Ptr<ItemInfo>> listInfoItemz;
+    List<Ptr<_InfozSubOpt>> listSubOptInfoz() const; // the bonus that the first, second ... worn item adds
+    std::vector<const ItemInfo*> listInfoItemz() const;
 };
 
 // Levels of an equipment slot.

@@ -94,9 +94,9 @@ TEST_F(Tables, GroupsAreMadeOfTheirRows) {
     EXPECT_EQ(mgr.GetSetItemIdx(7), -1);
     auto* worn = Infoz<After_SetItemInfoz>(6);
     std::vector<std::pair<int32_t, int32_t>> options;
-    for (auto& o : worn->listSubOptInfoz) options.emplace_back(o->nSubOptIdx, o->nSubOptUpgrade);
+    for (auto& o : worn->listSubOptInfoz()) options.emplace_back(o->nSubOptIdx, o->nSubOptUpgrade);
     EXPECT_THAT(options, ElementsAre(std::pair(41, 3), std::pair(-1, 1), std::pair(43, 1)));
-    EXPECT_EQ(worn->listInfoItemz.size(), 2);
+    EXPECT_EQ(worn->listInfoItemz().size(), 2);
 }
 
 TEST_F(Tables, Constants) {

@@ -36,14 +36,16 @@ void UI_Item_Properties::DrawOptions(const _ItemInfo* pItem, View view) {
 
 void UI_Item_Properties::DrawSet(const _ItemInfo* pItem) {
     auto* pSet = pItem ? Sheet<After_SetItemInfoz>().Find(pItem->nInfoIdx) : nullptr;
+    const auto members = pSet ? pSet->listInfoItemz() : std::vector<const ItemInfo*>();
+    const auto bonuses = pSet ? pSet->listSubOptInfoz() : List<Ptr<_InfozSubOpt>>();
     SetLabelText(lbl_SetItem_Title, pSet ? Lang(Say::WholeSet) : "");
     for (size_t i = 0; i < m_lstMemberz.size(); ++i) {
-        const auto pMember = pSet && i < pSet->listInfoItemz.size() ? pSet->listInfoItemz[i] : nullptr;
+        const auto* pMember = i < members.size() ? members[i] : nullptr;
         SetLabelText(m_lstMemberz[i], pMember ? Lang(pMember->nName_Idx) : "");
         m_lstMemberz[i]->SetAlpha(pMember && pMember->nIdx == pItem->nInfoIdx ? 1 : 0.45f);
     }
     for (size_t i = 0; i < m_lstBonusz.size(); ++i) { // for two, three and four pieces
-        const auto pBonus = pSet && i + 2 < pSet->listSubOptInfoz.size() ? pSet->listSubOptInfoz[i + 2] : nullptr;
+        const auto pBonus = i + 2 < bonuses.size() ? bonuses[i + 2] : nullptr;
         auto* pInfo = pBonus ? Infoz<ItemSubOptInfo>(pBonus->nSubOptIdx) : nullptr;
         SetLabelText(m_lstPiecez[i], pInfo ? Lang(Say::TwoOfTheSet + int32_t(i)) : "");
         SetLabelText(m_lstBonusz[i], pInfo ? Lang(pInfo->nName_Idx) : "");
