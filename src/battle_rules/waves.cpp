@@ -14,7 +14,7 @@ static std::string WaveKey(int32_t n) { return "nWaveIdx" + std::to_string(n); }
 static std::string StepKey(int32_t n) { return "nIdx" + std::to_string(n); }
 
 static bool HasSteps(int32_t n) { // or should have
-    return !Util::IsSuccessWaveIdx(n) && !Util::IsFailWaveIdx(n) && !Util::IsMissionWaiting(n);
+    return !Util::IsEndWaveIdx(n) && !Util::IsMissionWaiting(n);
 }
 
 void MissionRoom::StartWave(int32_t nTheWaveIdx) {

@@ -206,6 +206,7 @@ constexpr bool IsSuccessWaveIdx(int32_t nWaveIdx) {
 constexpr bool IsFailWaveIdx(int32_t nWaveIdx) {
     return nWaveIdx >= MISSION_WAVEIDX::FAIL_START && nWaveIdx <= MISSION_WAVEIDX::FAIL_END;
 }
+constexpr bool IsEndWaveIdx(int32_t nWaveIdx) { return IsSuccessWaveIdx(nWaveIdx) || IsFailWaveIdx(nWaveIdx); }
 constexpr bool IsAxisWinWaveIdx(int32_t nWaveIdx) { return nWaveIdx == MISSION_WAVEIDX::RVR_AXIS_WIN; }
 constexpr bool IsAlliWinWaveIdx(int32_t nWaveIdx) { return nWaveIdx == MISSION_WAVEIDX::RVR_ALLI_WIN; }
 constexpr bool IsPVPWinWaveIdx(int32_t nTeam, int32_t nWaveIdx) { return nWaveIdx == nTeam + 100; }

@@ -39,5 +39,12 @@ namespace Global {
 template <class T, class S> void CopyValues(T& target, const S& source) {
     record::CopyByName(record::InfoOf<T>(), target, record::InfoOf<S>(), source);
 }
+// The member that is called so; record::Error if it is no T.
+template <class T, class R> T GetValue(const R& TheObj, std::string_view strTheName, T TheDefault) {
+    auto* member = record::InfoOf<R>().Find(strTheName);
+    if (!member) return TheDefault;
+    if (member->type != &record::TypeOf<T>()) throw record::Error(std::string(member->name) + " is of another type");
+    return *static_cast<const T*>(record::At(TheObj, *member));
+}
 }
 }

@@ -66,9 +66,15 @@ const char* PackerMgr::PackName(ENUM_INFOZ_TYPE type) {
 }
 
 std::optional<Bytes> PackerMgr::LoadInfoz(std::string_view szEntry, ENUM_INFOZ_TYPE type) const {
-    std::string name = PackName(type);
-    bool bDownloaded = m_dicPatchFileNamez.contains(name);
-    auto path = bDownloaded ? m_persistent / "res" / name : m_builtIn / name;
+    auto* name = PackName(type);
+    return m_dicPatchFileNamez.contains(name) ? LoadInfoz___(szEntry, type)
+                                              : LoadInfozFromRes(szEntry, m_builtIn / name);
+}
+std::optional<Bytes> PackerMgr::LoadInfoz___(std::string_view szEntry, ENUM_INFOZ_TYPE type) const {
+    return LoadInfozFromRes(szEntry, m_persistent / "res" / PackName(type));
+}
+
+std::optional<Bytes> PackerMgr::LoadInfozFromRes(std::string_view szEntry, const fs::path& path) const {
     auto pack = ReadFile(path);
     if (!pack) return {};
 

@@ -44,6 +44,7 @@ public:
     // The content of an entry, its name in any case; none if the pack or the entry is missing. A damaged pack is a
     // std::runtime_error that names it.
     std::optional<Bytes> LoadInfoz(std::string_view szEntry, ENUM_INFOZ_TYPE) const;
+    std::optional<Bytes> LoadInfoz___(std::string_view szEntry, ENUM_INFOZ_TYPE) const; // only of the downloaded pack
     static const char* PackName(ENUM_INFOZ_TYPE);
 
     std::filesystem::path
@@ -54,6 +55,7 @@ public:
     static std::string GetMd5Hash(std::string_view szFirst, std::string_view szSecond); // the password of two texts
 
 private:
+    std::optional<Bytes> LoadInfozFromRes(std::string_view szEntry, const std::filesystem::path& pack) const;
     K7Cryptor::Cryptor m_cryptor;
     std::filesystem::path m_builtIn, m_persistent;
 };

@@ -17,7 +17,9 @@ TEST(Codes, Waves) {
     EXPECT_EQ(GetBossDungeonIdx(GetBossDungeonStartWaveIdx(4)), 4);
     EXPECT_TRUE(IsTimeBossDungeon(202500) && !IsTimeBossDungeon(302500) && !IsTimeBossDungeon(203000));
     EXPECT_TRUE(IsDragonRaid(204000) && IsWorldBossDungeon(203999));
-    EXPECT_TRUE(Util::IsPVPWinWaveIdx(2, 102) && Util::IsSuccessWaveIdx(199) && !Util::IsFailWaveIdx(1000));
+    EXPECT_TRUE(Util::IsPVPWinWaveIdx(2, 102));
+    for (int32_t n : {100, 199, 900, 999}) EXPECT_TRUE(Util::IsEndWaveIdx(n)) << n;
+    for (int32_t n : {99, 200, 899, 1000}) EXPECT_FALSE(Util::IsEndWaveIdx(n)) << n;
 }
 
 TEST(Codes, ItemTypes) {

@@ -1,5 +1,6 @@
 #include "core/enums.h"
 #include "core/util.h"
+#include "record_samples.h"
 #include <gtest/gtest.h>
 
 using namespace _Preset;
@@ -34,6 +35,13 @@ TEST(Util, NamesAndPieces) {
     EXPECT_EQ(type, POST_TYPE::GHEM);
     EXPECT_FALSE(Util::TryEnumConvert(19, type));
     EXPECT_EQ(Int(type), 0);
+}
+
+TEST(Util, ValuesByName) {
+    auto part = samples::NewPart(3, "abc");
+    EXPECT_EQ(Global::GetValue(*part, "nCnt", 7), 3);
+    EXPECT_EQ(Global::GetValue(*part, "nNothing", 7), 7);
+    EXPECT_THROW(Global::GetValue(*part, "szName", 7), record::Error);
 }
 
 TEST(Util, Json) {

@@ -125,6 +125,7 @@ TEST_F(Tables, ReloadWritesIntoLivingRows) {
     mgr.Add<GlobalInfo4Ser>(1).nLocalDB = 7;
     auto& level = mgr.Add<SkillUpgrade>(1);
     level.nUpgrade = 5;
+    mgr.Add<SetItemInfo>(4).szItemInfoIdxz = "1";
     mgr.Prepare();
     auto* held = Infoz<After_SkillUpgradez>(0, 5);
 
@@ -135,6 +136,7 @@ TEST_F(Tables, ReloadWritesIntoLivingRows) {
     auto& next = fresh->Add<SkillUpgrade>(1);
     next.nUpgrade = 5;
     next.fApplyValue0 = 9;
+    fresh->Add<SetItemInfo>(4).szItemInfoIdxz = "1,2";
     fresh->Prepare();
     mgr.SetReloadInfoz(std::exchange(fresh, nullptr));
     mgr.ApplyReloadInfoz();
@@ -147,6 +149,7 @@ TEST_F(Tables, ReloadWritesIntoLivingRows) {
     EXPECT_EQ(level.fApplyValue0, 9);
     EXPECT_EQ(held->nUpgrade, 5); // still there
     EXPECT_EQ(Infoz<After_SkillUpgradez>(0, 5)->fApplyValue0, 9);
+    EXPECT_EQ(Infoz<After_SetItemInfoz>(1)->listInfoItemz().size(), 2);
     EXPECT_EQ(log.back(), "Apply reload infoz.");
 }
 

@@ -138,6 +138,7 @@ TEST_F(Packs, DownloadedOnesGoFirst) {
     PackerMgr mgr(key, folder, folder);
     EXPECT_TRUE(mgr.LoadInfoz("own", ENUM_INFOZ_TYPE::NORMAL));
     EXPECT_FALSE(mgr.LoadInfoz("newer", ENUM_INFOZ_TYPE::NORMAL));
+    EXPECT_TRUE(mgr.LoadInfoz___("newer", ENUM_INFOZ_TYPE::NORMAL));
     mgr.m_dicPatchFileNamez.insert("infoz.infoz");
     EXPECT_TRUE(mgr.LoadInfoz("newer", ENUM_INFOZ_TYPE::NORMAL));
     for (auto* name : {"dir/file.txt", "./dir/file.txt", "/Dir/File.txt", ".\\DIR\\FILE.TXT"})
