@@ -1,5 +1,6 @@
 // Scripts that only a template can bring.
 #include "battle/spare/scenery.h"
+#include "battle/windows/damage_text.h"
 #include "engine/drawing/particles.h"
 #include "engine/motion/bodies.h"
 #include "engine/platform/mouse.h"
@@ -71,11 +72,27 @@ TEST_F(Scenery, APathIsFollowedToItsEnd) {
     EXPECT_LT(glm::distance(path.GetTransform().Position(), vec3(30, 0, 0)), 3);
 }
 
+TEST_F(Scenery, ANumberFollowsItsTargetWhileThatIsInView) {
+    auto& o = Build(R"({"Object_Damage_Text": {},
+                        "children": {"trn_TweenObject": {"children": {"trn_TextLabel": {}}}}})");
+    auto& text = *o.Get<Object_Damage_Text>();
+    auto& label = text.transform()->Find("trn_TweenObject/trn_TextLabel")->GetGameObject();
+    auto& target = Build("{}").transform;
+    auto& camera = Camera::Main(client->engine.world)->GetTransform();
+    for (float fAhead : {10.f, -10.f}) {
+        target.SetPosition(camera.Position() + camera.Forward() * fAhead);
+        text.SetDamageText(&target, 5);
+        ASSERT_TRUE(WaitUntil([&] { return text.m_bIsShow; }));
+        Wait();
+        EXPECT_EQ(label.Active(), fAhead > 0);
+    }
+}
+
 TEST_F(Scenery, ATouchSparksOnThePlane) {
-    auto& o = Build(R"({"at": [4, 0, -10], "Camera": {}, "TouchParticle": {"m_nEffectCnt": 3, "bStop": true}})");
+    auto& o = Build(R"({"at": [4, 0, -10], "Camera": {}, "TouchParticle": {"m_nEffectCnt": 3, "bStop": true},
+                        "children": {"Spark": {"ParticleSystem": {}}}})");
     auto& touch = *o.Get<TouchParticle>();
-    touch.m_Camera = o.Get<Camera>();
-    touch.m_Effect = Build(R"({"ParticleSystem": {}})").Get<ParticleSystem>();
+    Wait();
     for (bool bSparks : {false, true}) {
         client->engine.input.Press({800, 450});
         client->engine.input.Release({800, 450});

@@ -2,6 +2,7 @@
 #include "app/cool_time_mgr.h"
 #include "battle/contents_loader.h"
 #include "battle/hud_role.h"
+#include "battle/older/movement.h"
 #include "battle/older/special_motion.h"
 #include "battle/relays.h"
 #include "battle/skills/skill_base.h"
@@ -341,6 +342,17 @@ TEST_F(Units, OptionsAndTargetGroupsAreReadFromTheRecord) {
     monster.SetNpcInfoz(monster.m_MissionMakeObj, monster.m_nMakeIdx);
     EXPECT_THAT(monster.m_lstSubOptionz, ElementsAre(" NA", "NA", "NM"));
     EXPECT_THAT(monster.m_lstTargetGroup, ElementsAre(2, -1));
+}
+
+TEST_F(Units, AVehicleIsPlacedWhenItsMovementHasFoundTheWay) {
+    auto& unit = *monsters[0];
+    unit.m_bSpawnPosSetting = false;
+    unit.StartRoutine(unit.SpawnPositionSetting(), "SpawnPositionSetting");
+    Wait();
+    EXPECT_FALSE(unit.m_bSpawnPosSetting);
+    unit.m_pNpcVehicleMove = &unit.GetGameObject().Add<Move_Npc_Vehicle>();
+    Wait();
+    EXPECT_TRUE(unit.m_bSpawnPosSetting);
 }
 
 TEST_F(Units, APlaneLeavesTheFieldLaterThanItReturns) {

@@ -44,7 +44,10 @@ public:
     vec3 m_vMoveDirection = kZero;
 };
 
-class Move_Npc_Vehicle : public Move_Base {}; // its unit walks with an agent
+class Move_Npc_Vehicle : public Move_Base { // its unit walks with an agent
+public:
+    bool m_bPathFinding = false; // it looks for its way
+};
 
 class Move_Flying : public Move_Base {
 public:

@@ -1,4 +1,6 @@
 #include "scenery.h"
+#include "battle/markers.h"
+#include "battle/windows/damage_text.h"
 #include "core/record.h"
 
 namespace KVR7 {
@@ -32,6 +34,8 @@ void AddSceneryScripts(ComponentRegistry& registry) {
     SCRIPT(PathFindingDrawer, m_bDoMove);
     SCRIPT(TouchParticle, m_nEffectCnt, m_nCircleCnt, bStop);
     SCRIPT(UI_Basic_Popup);
+    SCRIPT(Object_Damage_Text);
+    SCRIPT(Part_InGame_GuideArrow);
 }
 
 #undef SCRIPT

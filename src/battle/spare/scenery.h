@@ -161,11 +161,12 @@ private:
 
 // -- touch_scripts.cpp: what answers a finger
 
-struct TouchParticle : Component { // sparks where the finger meets the plane z = 0
-    Ref<Camera> m_Camera;
-    Ref<ParticleSystem> m_Effect, m_Circle;
+struct TouchParticle : Component {          // sparks where the finger meets the plane z = 0
+    Ref<Camera> m_Camera;                   // the first at or below it
+    Ref<ParticleSystem> m_Effect, m_Circle; // the first two
     int m_nEffectCnt = 0, m_nCircleCnt = 0;
     bool bStop = false;
+    void Start() override;
     void Update() override;
 };
 

@@ -7,6 +7,14 @@
 
 namespace KVR7 {
 
+void TouchParticle::Start() {
+    auto cameras = GetGameObject().GetInChildren<Camera>(true);
+    auto particles = GetGameObject().GetInChildren<ParticleSystem>(true);
+    if (!cameras.empty()) m_Camera = cameras[0];
+    if (!particles.empty()) m_Effect = particles[0];
+    if (particles.size() > 1) m_Circle = particles[1];
+}
+
 void TouchParticle::Update() {
     auto* pInput = GetWorld().Service<Input>();
     if (bStop || !pInput || !pInput->down || !m_Camera || !m_Effect) return;

@@ -8,6 +8,8 @@
 #include "battle/map_mgr.h"
 #include "battle/markers.h"
 #include "battle/older/launchers.h"
+#include "battle/older/movement.h"
+#include "battle/path_mgr.h"
 #include "battle/relays.h"
 #include "core/dice.h"
 #include "core/result_codes.h"
@@ -58,6 +60,13 @@ void Unit_Npc_Vehicle::SetBattleSetupInfoSync(int32_t nTheAirplaneInfoIdx, const
             : 100;
     Launcher_Base::Mount(*this, ITEM_EQUIPPOS::WEAPON_GUN);
     TakePath();
+    m_bSpawnPosSetting = true;
+}
+
+Routine Unit_Npc_Vehicle::SpawnPositionSetting() {
+    while (!InGamePathMgr::CheckIsReady()) co_await NextFrame();
+    TakePath();
+    while (!m_pNpcVehicleMove || m_pNpcVehicleMove->m_bPathFinding) co_await NextFrame();
     m_bSpawnPosSetting = true;
 }
 

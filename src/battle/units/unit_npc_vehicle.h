@@ -9,6 +9,7 @@ struct SM_VD_Msg_NpcDie;
 }
 
 namespace KVR7 {
+class Move_Npc_Vehicle;
 
 class Unit_Npc_Vehicle : public Unit_Npc {
 public:
@@ -19,6 +20,8 @@ public:
     void Spawn() override;
     void Despawn() override; // it falls, and is gone after a while
     void ReturnToPool(const std::string& szThePoolName);
+    Routine SpawnPositionSetting() override; // for one with a movement: it is set when that has found its way
+    Ref<Move_Npc_Vehicle> m_pNpcVehicleMove;
     Routine ChangeMaterial_New(); // red for a second
     void FrameMove_Idle() { m_pAttackTarget = nullptr; }
     void DoAnimEvent_Attack(int32_t) override;
