@@ -63,6 +63,11 @@ class UI_Guardian_Help_Popup : public UI_BasePopup<UI_Guardian_Help_Popup> {
         ShowRewards(m_lstIconSlotz, shout ? shout.rewardz() : RewardList());
     }
     int32_t m_nStage = 0;
+
+public:
+    void Do_Close_UI_Guardian_Help_Popup() { // by itself, for a player who is not there
+        After(10, [this] { Hide(); });
+    }
 };
 WINDOW(UI_Guardian_Help_Popup)
 }

@@ -1,4 +1,5 @@
 // The three passes of the store, which pay every day. What follows a purchase is the store's to tell.
+#include "core/result_codes.h"
 #include "platform/iap_mgr.h"
 #include "records/shop_messages.h"
 #include "screens/shop/offer.h"
@@ -17,6 +18,7 @@ class UI_InGame_MemberShip_ListItem : public UI_Base {
           lbl_MemberShip_Resource_Title, lbl_MemberShip_Purchase, lbl_MemberShip_Price);
     BOUND(UIButton, btn_MemberShip_Purchase);
     BOUND(UITexture, txr_InGame_MemberShip_BG);
+    BOUND(Transform, trn_MemberShip_Effect);
     BOUND_LIST(Transform, m_lstResourcez, "trn_MemberShip_Resource01..04");
     BOUND_LIST(UITexture, m_lstResource_Iconz, "txr_Resource_Icon_01..04");
     BOUND_LIST(UILabel, m_lstResource_Namez, "lbl_Resource_Name01..04");
@@ -39,8 +41,13 @@ private:
         });
     }
     void DoMsg(const BasePacket* pThePacket) override {
-        if (As<SM_K7_Req_IAP>(pThePacket)) m_bNeedRefresh = true;
+        auto* p = As<SM_K7_Req_IAP>(pThePacket);
+        if (!p) return;
+        m_bNeedRefresh = true;
+        auto* pPass = m_MembershipDailyRewardInfo;
+        if (m_bIsShow && p->nErrCode == ERRCODE::SUCCESS && pPass && pPass->nIAPInfoIdx == p->nIAPInfoIdx) DoFx();
     }
+    void DoFx() { UI_Base::DoFx(trn_MemberShip_Effect); }
     void UpdateView_Main() override {
         if (!m_MembershipDailyRewardInfo) return;
         auto& pass = *m_MembershipDailyRewardInfo;

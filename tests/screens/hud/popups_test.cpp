@@ -162,6 +162,8 @@ TEST_F(HudPopups, APassIsBought) {
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply"); // the store asks
     EXPECT_TRUE(WaitUntil([&] { return my().nCash() >= nCash + 250; }, 10));
     Wait();
+    EXPECT_TRUE(Sees("pref_InGame_MemberShip_ListItem02/trn_MemberShip_Effect"));
+    EXPECT_FALSE(Sees("pref_InGame_MemberShip_ListItem01/trn_MemberShip_Effect"));
     EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("SM_K7_Req_IAP"))); // each purchase is logged
 }
 
