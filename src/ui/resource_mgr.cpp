@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/spawn_pool_mgr.h"
 #include "core/files.h"
+#include "engine/motion/animation.h"
 #include "engine/scene/template.h"
 #include "tables/packer_mgr.h"
 #include "template_scripts.h"
@@ -88,6 +89,22 @@ std::shared_ptr<Asset> ResourceMgr::GetLocalResource(const std::string& szThePat
     if (Bundle::BuiltIn().Holds(szThePath)) return Bundle::BuiltIn().Load(szThePath);
     DebugEx::LogWarning("Load LocalResource Fail [{0}]", szThePath);
     return nullptr;
+}
+
+std::shared_ptr<MotionSet> ResourceMgr::LoadAnimatorController(const std::string& szTheName) {
+    return GetResource<MotionSet>(szTheName);
+}
+
+std::shared_ptr<Bundle> ResourceMgr::LoadAssetBundle(std::string_view szTheName) {
+    auto* pStore = StoreFor(szTheName);
+    if (!pStore) return nullptr;
+    auto found = pStore->m_dicResourcez.find(ToLower(szTheName));
+    return found != pStore->m_dicResourcez.end() ? found->second.pBundle : nullptr;
+}
+void ResourceMgr::UnloadAssetBundle(const Bundle& bundle) {
+    if (!Instance() || !Instance()->m_pStore) return;
+    for (auto& [szKey, entry] : Instance()->m_pStore->m_dicResourcez)
+        if (entry.pBundle.get() == &bundle) entry.pAsset = nullptr;
 }
 
 std::vector<SpritePtr> ResourceMgr::GetSprites(const std::string& szTheSheet) {

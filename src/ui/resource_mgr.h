@@ -7,6 +7,7 @@
 #include <nlohmann/json_fwd.hpp>
 
 namespace engine {
+struct MotionSet;
 class UIAtlas;
 class UIWidget;
 }
@@ -39,6 +40,7 @@ public:
     static SpritePtr GetSprite(const std::string& szTheSheet, int32_t nTheIdx);
     static UIAtlas* GetUIAtlas(const std::string& szTheName);
     static const Template* GetTemplate(const std::string& szTheName);
+    static std::shared_ptr<MotionSet> LoadAnimatorController(const std::string& szTheName);
 
     template <class T> // our bundles are quick: it is there with the next frame
     static Routine GetResourceAsync(std::shared_ptr<QorvRef<std::shared_ptr<T>>> pOutRef, std::string szTheName) {
@@ -46,6 +48,13 @@ public:
         pOutRef->value = GetResource<T>(szTheName);
         pOutRef->m_IsFinish = true;
     }
+
+    static Routine AsyncLoad(std::string szTheName) { // ahead of its use
+        co_await NextFrame();
+        GetResource(szTheName);
+    }
+    static std::shared_ptr<Bundle> LoadAssetBundle(std::string_view szTheName); // that an asset comes from, or null
+    static void UnloadAssetBundle(const Bundle&); // lets go of its assets; who has one keeps it
 
     // -- What a bundle says about a template, as JSON or as bytes. Null when it says nothing
     static std::shared_ptr<const nlohmann::json> GetPrefabInfo(const std::string& szTheName);

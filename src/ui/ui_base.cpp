@@ -155,6 +155,8 @@ void UI_Base::SetFitAnchorLoop() {
 void UI_Base::SetActiveAnchor(UIRect* pTheUIRect, bool bTheValue) {
     if (pTheUIRect) pTheUIRect->stopUpdateAnchor = bTheValue;
 }
+void UI_Base::EnableAnchor() { EnableAnchor(GetGameObject().Get<UIRect>()); }
+void UI_Base::DisableAnchor() { DisableAnchor(GetGameObject().Get<UIRect>()); }
 
 // -- Widgets
 

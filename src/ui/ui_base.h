@@ -86,6 +86,10 @@ protected:
     void SetButtonLockOn(UIButton* p, Transform* pLock, bool bLocked) { SetButtonEnable(p, !bLocked, pLock, bLocked); }
     void SetInputSubmit(UIInput*, Dele_VoidCallback);
     void SetActiveAnchor(UIRect*, bool bTheValue); // true: it stays where it is
+    void EnableAnchor(UIRect* p) { SetActiveAnchor(p, true); }
+    void DisableAnchor(UIRect* p) { SetActiveAnchor(p, false); }
+    void EnableAnchor(); // the window's own
+    void DisableAnchor();
 
     // True for SUCCESS. A code that is listed gets a message box with that text, any other the text of its own row.
     struct Refusal {

@@ -30,6 +30,19 @@ TEST_F(Resources, LoadsThatTakeFramesEndAlsoWithNothing) {
     }
 }
 
+TEST_F(Resources, ABundleLetsGoOfWhatNobodyKeeps) {
+    EXPECT_FALSE(ResourceMgr::LoadAssetBundle("Nothing"));
+    const char* szName = "Atlas_UI_TextAsset"; // no window shows it
+    const auto pBundle = ResourceMgr::LoadAssetBundle(szName);
+    ASSERT_TRUE(pBundle && pBundle->Holds(szName));
+    World::Current()->routines.Start(nullptr, ResourceMgr::AsyncLoad(szName));
+    Wait();
+    const std::weak_ptr<Asset> pText = pBundle->Load(szName);
+    EXPECT_FALSE(pText.expired());
+    ResourceMgr::UnloadAssetBundle(*pBundle);
+    EXPECT_TRUE(pText.expired());
+}
+
 TEST_F(Resources, ADescriptionIsReadOnceUntilItIsCleared) {
     const auto pInfo = ResourceMgr::GetPrefabInfo("Atlas_UI");
     ASSERT_TRUE(pInfo && pInfo->contains("Atlas_UI"));

@@ -96,7 +96,7 @@ void UI_RVR_AreaMap::SetArea(RVR_AREA nTheArea) {
     m_nNodeCnt = area.nNodes;
     SetTexture(txr_Map, area.szMap);
     SetTexture(txr_Map_Node, area.szLines);
-    SetActiveAnchor(trn_UserPos->GetGameObject().Get<UIRect>(), true);
+    EnableAnchor(trn_UserPos->GetGameObject().Get<UIRect>());
     for (int32_t i = 0; auto& pItem : m_lstNodeItemz) {
         SetActive(pItem.pref(), HasNode(i));
         pItem->SetNodeInfo(m_nAreaIdx, i++, false);
