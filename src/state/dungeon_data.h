@@ -43,7 +43,7 @@ public:
     const Text& szName() const;
     const Text& szDesc() const;
     bool IsEnterNoti() { return nRemainTicket() > 0; }
-    bool IsClearItemNoti() const { return nRemainClearItemCnt() > 0; }
+    bool IsClearItemNoti() const { return nRemainClearItemCnt() > 0 && nBestKill() > 0; }
 
     RewardList TryGetRewardList() const;          // what every run gives
     ERRCODE UseClearItem(RewardList& OutRewardz); // gives the rewards, too

@@ -70,8 +70,15 @@ void UI_FrameWork_Button::SetEnabled(bool bTheValue) {
     for (UILabel* pLabel : {lbl_FrameWork_Button_Text.get(), lbl_Price_Text.get()})
         if (pLabel) pLabel->SetAlpha(bTheValue ? 1 : 0.55f);
 }
+void UI_FrameWork_Button::SetObstacle(std::string szTheText) {
+    m_szObstacle = std::move(szTheText);
+    SetEnabled(m_szObstacle.empty());
+    if (!m_szObstacle.empty()) SetPrice("");
+    UpdateView_Main();
+}
 void UI_FrameWork_Button::UpdateView_Main() {
-    SetLabelText(lbl_FrameWork_Button_Text, m_bHasPrice ? "" : m_label.str());
+    const auto szLabel = m_szObstacle.empty() ? m_label.str() : m_szObstacle;
+    SetLabelText(lbl_FrameWork_Button_Text, m_bHasPrice ? "" : szLabel);
     SetLabelText(lbl_Price_Text, m_bHasPrice ? m_label.str() : "");
 }
 

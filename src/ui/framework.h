@@ -29,6 +29,8 @@ public:
     // What a tap costs, under the label: red when the purse is short. Without an icon it costs nothing.
     void SetPrice(std::string_view szTheIcon, int64_t nPrice = 0, int64_t nOwned = 0);
     void SetEnabled(bool);
+    // What a tap would wait for, like "From your level 12": the button is off and says so. "" turns it on again.
+    void SetObstacle(std::string);
     void SetSelected(bool bTheValue) { SetActive(trn_FrameWork_Button_Select, bTheValue); }
     void SetAbledTexture(std::string_view szName) { SetTexture(txr_FrameWork_Button_Abled_Texture, szName); }
     void SetBackTexture(std::string_view szName) { SetTexture(txr_FrameWork_Button_Back_Texture, szName); }
@@ -39,6 +41,7 @@ private:
     void SetButtonColor();
     void UpdateView_Main() override;
     Wording m_label;
+    std::string m_szObstacle;
     bool m_bHasPrice = false;
 };
 

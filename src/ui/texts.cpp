@@ -1,5 +1,7 @@
 #include "texts.h"
+#include "app/k7dazi_mgr.h"
 #include "core/clock.h"
+#include "state/user_data.h"
 #include "tables/infoz_mgr.h"
 #include "texts/common.h"
 
@@ -12,6 +14,9 @@ std::string LangWith(int32_t nTheIdx, std::initializer_list<FormatArg> args) {
 std::string Amount(int64_t n) { return Format(FORMAT_COMMA_THREE_DIGITS, n); }
 std::string Price(int64_t n, int64_t nOwned) { return n > nOwned ? "[FF6A58]" + Amount(n) + "[-]" : Amount(n); }
 std::string Gain(FormatArg now, FormatArg next) { return Format("{0} → [8CE070]{1}[-]", now, next); }
+std::string WaitForLevel(int32_t nLevel) {
+    return nLevel < K7DAziMgr::pUserData()->nLevel() ? "" : Lang(Say::FromYourLevel, nLevel + 1);
+}
 std::string HoursMinutesSeconds(int64_t n) {
     n = std::max<int64_t>(n, 0);
     return Format("{0}:{1}:{2}", n / 3600, n / 60 % 60, n % 60);

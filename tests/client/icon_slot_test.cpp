@@ -20,9 +20,9 @@ TEST_F(IconSlot, TellsCountsAndLevels) {
         const ItemInfo* pRow;
         int32_t nInfoIdx, nCnt, nUpgrade;
         std::string szText;
-    } cases[] = {{&special, 14077, 90, 0, "1:30 " + Lang(Say::Hours)},
-                 {&special, 14077, 1440, 0, "1 " + Lang(Say::Days)},
-                 {&special, 14077, 1441, 0, "2 " + Lang(Say::Days)},
+    } cases[] = {{&special, 14077, 90, 0, Lang(Say::Hours, "1:30")},
+                 {&special, 14077, 1440, 0, Lang(Say::Days, 1)},
+                 {&special, 14077, 1441, 0, Lang(Say::Days, 2)},
                  {&special, 14077, 1, 0, ""},
                  {&special, 1, 5, 0, "[b]x[/b]5"},
                  {&special, 1, 12345, 0, "[b]x[/b]12,345"},
@@ -46,7 +46,7 @@ TEST_F(IconSlot, TellsCountsAndLevels) {
     slot.RefreshUI();
     EXPECT_EQ(*slot.lbl_Name->text, "Mine");
     slot.SetSkillIcon(K7DAziMgr::GetSkillInfo_VDL(0, 0, 0));
-    EXPECT_EQ(TextOf("UI_FrameWork_IconSlot"), "Lv0");
+    EXPECT_EQ(TextOf("UI_FrameWork_IconSlot"), "Level 0");
     EXPECT_NE(*slot.lbl_Name->text, "Mine");
 }
 

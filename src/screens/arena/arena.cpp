@@ -164,6 +164,11 @@ void UI_PVP_Member_ListItem::UpdateView_Main() {
     SetTexture(txr_PVP_Portrait, PortraitOf(who.dicEquipped ? who.dicEquipped->equippedPlaneItem() : nullptr));
     SetActive(trn_Mine, bIsMine);
     m_pPlaceMark->SetRank(m_PVPRankPCInfo->nRank);
-    m_pFrameWork_Button_TypeD->SetEnabled(!bIsMine);
+    auto& my = *K7DAziMgr::pUserData();
+    m_pFrameWork_Button_TypeD->SetObstacle(
+        bIsMine || my.GetPVPTicketRemain() > 0
+            ? ""
+            : Lang(Say::NextTicketIn, ClockText(my.GetPVPTicketFreeChargeRemainSec())));
+    if (bIsMine) m_pFrameWork_Button_TypeD->SetEnabled(false);
 }
 }

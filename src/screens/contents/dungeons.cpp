@@ -53,7 +53,9 @@ private:
     }
     void UpdateView_Main() override {
         auto* pDungeon = K7DAziMgr::pUserData()->TryGetVDLDungeonPlayData(m_nDungeonIdx);
-        SetLabelText(lbl_Ticker_Remain, Lang(Say::LettersLeft, pDungeon ? pDungeon->nRemainClearItemCnt() : 0));
+        const int32_t nLetters = pDungeon ? pDungeon->nRemainClearItemCnt() : 0;
+        SetLabelText(lbl_Ticker_Remain, Lang(Say::LettersLeft, nLetters));
+        m_pFrameWork_Button_TypeD_Continue->SetEnabled(nLetters > 0);
         ShowRewards(m_lstIconSlotz, m_Rewardz);
     }
 
@@ -124,14 +126,19 @@ private:
         SetLabelText(lbl_DunGeon_Desc, pDungeon->szDesc());
         SetTexts({{lbl_DunGeon_Context_Title, Say::WhatWaitsThere},
                   {lbl_DunGeon_Ranking_Title, Say::YourBest},
-                  {lbl_DunGeon_Clear_Context, Say::LetterBringsBestHaul}});
+                  {lbl_DunGeon_Clear_Context,
+                   pDungeon->nBestKill() > 0 ? Say::LetterBringsBestHaul : Say::GoInOnceYourself}});
         SetLabelText(lbl_DunGeon_Ranking_Context, Lang(Say::PlaceInDungeon, Amount(pDungeon->nBastScore())));
         SetLabelText(lbl_DunGeon_ClearTicket, Lang(Say::LettersCount, pDungeon->nRemainClearItemCnt()));
         auto* pLetter = Infoz<ItemInfo>(info.nClearItemInfoIdx);
         SetTexture(txr_ClearItem, pLetter ? pLetter->szIconName : Text());
         m_lstFrameWork_IconSlotz.Fill(pDungeon->TryGetRewardList(),
                                       [](auto& slot, auto& pReward) { slot.SetItemIcon(pReward->nInfoIdx); });
-        m_pCommon_Notice_Enter->SetDot(pDungeon->IsEnterNoti());
+        const bool bIsLocked = K7DAziMgr::pUserData()->nBattleStage() < info.nLimitBattleStage;
+        m_pFrameWork_Button_TypeD_Enter->SetObstacle(bIsLocked ? Lang(Say::BossLevelFromStage, info.nLimitBattleStage)
+                                                               : WaitForTicket(*pDungeon));
+        m_pFrameWork_Button_TypeD_Clear->SetEnabled(pDungeon->IsClearItemNoti());
+        m_pCommon_Notice_Enter->SetDot(!bIsLocked && pDungeon->IsEnterNoti());
         m_pCommon_Notice_Clear->SetDot(pDungeon->IsClearItemNoti());
     }
 };

@@ -116,13 +116,18 @@ class UI_TimeBoss : public UI_BasePopup<UI_TimeBoss> {
             Hide();
         });
     }
-    void OnShow() override { m_pTabs->Select(false); } // the ranking has asked by now, and brings the own place
+    void OnShow() override {
+        m_pTabs->Select(false);            // the ranking has asked by now, and brings the own place
+        Every(1, [this] { RefreshUI(); }); // it comes and goes by the clock
+    }
     void DoMsg(const BasePacket* pThePacket) override {
         if (m_mine.Take<SM_VD_Req_TimeBossRanking>(pThePacket)) m_bNeedRefresh = true;
     }
     void UpdateView_Main() override {
         SetTexts({{lbl_TimeBoss_TimeInfo, Say::EatsWhatDayLeft}, {lbl_TimeBoss_Start, Say::EveryEvening}});
         m_pMyRank->SetMine(m_mine.nRank, m_mine.nPoint);
+        m_pFrameWork_Button_TypeD_Enter->SetObstacle(K7DAzi::Util::IsTimeBossOpen() ? ""
+                                                                                    : Lang(Say::ClockmothFromFive));
         m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::TIMEBOSS));
     }
 
@@ -176,6 +181,10 @@ class UI_DragonRaid_Popup : public UI_BasePopup<UI_DragonRaid_Popup> {
         SetTexts({{lbl_DragonRaid_Notice_Count, Say::BestVisitCounts},
                   {lbl_DragonRaid_Notice_Ranking_Reward, Say::HuntEndsAtMidnight}});
         m_pMyRank->SetMine(m_mine.nRank, m_mine.nPoint);
+        using namespace K7DAzi::Util;
+        constexpr auto nPos = VDL_UINOTI_POS::DRAGONRAID;
+        m_pFrameWork_Button_TypeD_Entrance->SetObstacle(
+            IsSystemOpen(nPos) ? WaitForTicket(Raid()) : Lang(Say::BossLevelFromStage, GetSystemOpenStage(nPos)));
     }
 
     MyBossRank m_mine;

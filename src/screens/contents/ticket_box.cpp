@@ -5,6 +5,10 @@
 namespace KVR7 {
 WINDOW(UI_TicketBox)
 
+std::string WaitForTicket(TicketData& tickets) {
+    return tickets.nRemainTicket() > 0 ? "" : Lang(Say::NextTicketIn, ClockText(tickets.nRemainTicketFreeChargeSec()));
+}
+
 void UI_TicketBox::Set(std::function<TicketData*()> tickets, std::function<bool()> buy) {
     m_tickets = std::move(tickets);
     m_pBuy->Set(Say::OneMoreTicket, [this, buy = std::move(buy)] {

@@ -5,6 +5,9 @@
 
 namespace KVR7 {
 
+// What a door without tickets waits for, "Next in 00:12:00", or "" while there is one.
+std::string WaitForTicket(TicketData&);
+
 // Each second and after each purchase it redraws itself and its owner.
 class UI_TicketBox : public UI_Base {
     BOUND(Transform, trn_Recover_Effect);

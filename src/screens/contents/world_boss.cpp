@@ -70,6 +70,10 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
         using enum BOSSDUNGEON_BOSS_STATE;
         return boss.nState() == CLOSE ? 2 : boss.nState() == DIE ? 1 : 0;
     }
+    static std::string ObstacleTo(const WorldBossNpcData& boss) {
+        if (StepsAway(boss) == 2) return Lang(Say::BossLevelFromStage, boss.nLimitBattleStage());
+        return StepsAway(boss) == 1 ? Lang(Say::BossGone) : WaitForTicket(Bosses());
+    }
     static bool BuyTicket() {
         using enum ERRCODE;
         return Succeeded(Bosses().ReqBuyTicket(), {{FAIL_CASH, Say::NoAmberForBossTicket, true},
@@ -112,7 +116,8 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
                   {lbl_WorldBoss_Reward, Say::ForTheLastBlow},
                   {lbl_WorldBoss_Share, Say::ForEverybodyWhoHit}});
         const auto boss = Bosses().GetBossNpc(m_nSelectedBossIdx);
-        m_pFrameWork_Button_TypeD->SetEnabled(boss.has_value());
+        m_pFrameWork_Button_TypeD->SetObstacle(boss ? ObstacleTo(*boss) : "");
+        if (!boss) m_pFrameWork_Button_TypeD->SetEnabled(false);
         m_pCommon_Notice->SetDot(boss && boss->IsNoti());
         if (boss) UpdateView_SelectedWorldBoss(*boss);
     }

@@ -14,6 +14,7 @@
 #include "texts/gear.h"
 #include "texts/growth.h"
 #include "texts/hud.h"
+#include "ui/common_popup.h"
 #include "ui/widgets/inventory_room.h"
 #include "ui/widgets/model_view.h"
 #include "ui/widgets/tabs.h"
@@ -78,7 +79,7 @@ void UI_Inventory_Popup::UpdateView_Main() {
     m_pEquipDoll->Set(m_SelectedEquipSlotPos, false);
     UpdateView_Grid();
     UpdateView_Item();
-    m_pCommon_Notice_Decomposition->SetDot(IsVDLUINoti(VDL_UINOTI_POS::ITEM_DISASSEMBLE));
+    m_pCommon_Notice_Decomposition->SetDot(IsVDLUINoti(VDL_UINOTI_POS::ITEM_DISASSEMBLE) && !HasBetterOnPage());
     m_pCommon_Notice_EquipAll->SetDot(IsVDLUINoti(VDL_UINOTI_POS::FASTEQUIP));
     m_pCommon_Notice_Inventory_Exetend->SetDot(IsVDLUINoti(VDL_UINOTI_POS::INVENTORYEXTEND));
 }
@@ -95,11 +96,21 @@ void UI_Inventory_Popup::UpdateView_Grid() {
     grid.RefreshUI();
     SetLabelText(lbl_Empty, items.empty() ? Lang(Say::NoGearInPack + nTab) : "");
 
-    int64_t nYield = 0;
+    int64_t nYield = 0; // of what is not worn
     for (int64_t nDBIdx : grid.m_lstCurrentViewItemDBIdxz())
         if (auto item = K7DAziMgr::GetMyItemData(nDBIdx); item.isEquipItem() && !item.isEquipped())
             nYield += item.GetDisassembleMaterialCnt();
     m_pItemSell->SetPrice(ItemData::Create(Int(ITEMIDX::FORGING), 1).szIconName(), nYield, nYield);
+    m_pItemSell->SetEnabled(nYield > 0);
+}
+
+bool UI_Inventory_Popup::HasBetterOnPage() const { // than what is worn
+    return std::ranges::any_of(m_pAirplanestorage_Hangar_WeaponList->m_lstCurrentViewItemDBIdxz(), [](int64_t nDBIdx) {
+        const auto item = K7DAziMgr::GetMyItemData(nDBIdx);
+        return item.isEquipItem() && !item.isEquipped()
+               && K7DAzi::Util::FindRecommendEquipPos(item.itemInfo, K7DAziMgr::pPCInfo()->dicEquipped)
+                      != ITEM_EQUIPPOS::NOT_EQUIPPED;
+    });
 }
 
 // The chosen item, or else what is worn in the chosen slot.
@@ -151,8 +162,14 @@ void UI_Inventory_Popup::OnClick_Btn_ItemUse() {
 }
 
 void UI_Inventory_Popup::OnClick_Btn_ItemSell() {
-    constexpr double kSecondsOfResult = 1.5;
     if (trn_Inventory_Decomposition->GetGameObject().Active()) return; // a second tap would take a page not yet seen
+    if (HasBetterOnPage())
+        UI_Common_Popup::SetPopup(Say::SpareIntoFilings, Say::BetterOnesIntoFilings, [this] { IntoFilings(); });
+    else
+        IntoFilings();
+}
+void UI_Inventory_Popup::IntoFilings() {
+    constexpr double kSecondsOfResult = 1.5;
     const auto nDBIdxz = m_pAirplanestorage_Hangar_WeaponList->m_lstCurrentViewItemDBIdxz();
     int32_t nMaterialCnt = 0;
     if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLItemDisassemble(nDBIdxz, nMaterialCnt),

@@ -9,6 +9,7 @@
 #include "state/user_data.h"
 #include "tables/progress.h"
 #include "texts/battle.h"
+#include "texts/common.h"
 #include "texts/growth.h"
 
 namespace KVR7 {
@@ -55,7 +56,7 @@ private:
         SetActive(trn_Mercenary_Lock01, m_nSlotIdx >= nOpenCnt); // also over one whose place has run out
         SetLabelText(lbl_Mercenary_Lock01, mercenary ? "" : Lang(Say::PlaceComesAfter, m_nSlotIdx + 1));
         SetLabelText(lbl_Mercenary_Name01, mercenary.szName());
-        SetLabelText(lbl_Mercenary_Level01, Format("Lv {0}", mercenary.nLevel()));
+        SetLabelText(lbl_Mercenary_Level01, Lang(Say::Level, mercenary.nLevel()));
         SetTexture(txr_Mercenary_Icon01, mercenary.szIconName());
         m_pCommon_Notice->SetDot(
             K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS(Int(VDL_UINOTI_POS::MERCENARY_SLOT_1) + m_nSlotIdx)));

@@ -7,6 +7,7 @@
 #include "state/user_data.h"
 #include "tables/global_value.h"
 #include "texts/battle.h"
+#include "texts/common.h"
 #include "texts/gear.h"
 #include "texts/growth.h"
 
@@ -64,13 +65,14 @@ void UI_Mecenary_Info::UpdateView_Main() {
     SetTexts({{lbl_Mercenary_HP, Say::StatLife},
               {lbl_Mercenary_ATK, Say::StatAttack},
               {lbl_Mercenary_DEF, Say::StatDefence}});
-    SetLabelText(lbl_Mercenary_Level, Format("Lv{0}", mine.nLevel()));
+    SetLabelText(lbl_Mercenary_Level, Lang(Say::Level, mine.nLevel()));
     SetLabelText(lbl_Mercenary_Level_Percent, Lang(Say::CompanionExperience, Amount(mine.nExp())));
     SetLabelText(lbl_Mercenary_HP_Value, Gain(Amount(now.nHP), Amount(next.nHP)));
     SetLabelText(lbl_Mercenary_ATK_Value, Gain(Amount(now.nAtk), Amount(next.nAtk)));
     SetLabelText(lbl_Mercenary_DEF_Value, Gain(Amount(now.nDef), Amount(next.nDef)));
     m_pMaterial_Need->Set(ITEMIDX::MERCENARY_EXPUP, mine.nNeedExpUpItemCnt());
     m_pMecenary_LevelUP->SetPrice(kGhemIcon, GlobalValue::nMercenaryExpUpItemGhem, K7DAziMgr::GetMyGhem());
+    m_pMecenary_LevelUP->SetObstacle(WaitForLevel(mine.nLevel()));
     m_pCommon_Notice_Levelup->SetDot(mine.IsLevelUpNoti());
 }
 
@@ -127,8 +129,10 @@ void UI_Mercenary_Skill_ListItem::UpdateView_Main() {
         m_pMercenary_Skill_Slot_Buy->SetPrice(kCashIcon, mine.GetSkillSlotExtendCashPrice(), K7DAziMgr::GetMyCash());
     }
     if (!bUsable) return;
-    SetLabelText(lbl_SlotItem_Skill_Level, Format("Lv{0}", mine.GetSkillLevel(m_SlotIdx)));
+    SetLabelText(lbl_SlotItem_Skill_Level, Lang(Say::Level, mine.GetSkillLevel(m_SlotIdx)));
     m_pMercenary_Skill->SetPrice(kGhemIcon, mine.GetSkillLevelUpGhemPrice(m_SlotIdx), K7DAziMgr::GetMyGhem());
+    const int32_t nSkillLevel = mine.GetSkillLevel(m_SlotIdx);
+    m_pMercenary_Skill->SetObstacle(nSkillLevel < mine.nLevel() ? "" : Lang(Say::FromCompanionsLevel, nSkillLevel + 1));
     m_pCommon_Notice->SetDot(mine.IsSkillUpgradeNoti(m_SlotIdx));
 }
 
@@ -180,6 +184,11 @@ void UI_Mercenary_Promotion::UpdateView_Main() {
     SetLabelText(lbl_Mercenary_Piece_Value, Lang(Say::MarksOfNeeded, mine.nPieceCnt(), mine.nMaxPieceCnt()));
     SetTexture(txr_Mercenary_Piece, mine.szIconName());
     for (int32_t i = 0; auto& pStar : m_lstMercenary_Grade_Starz) SetActive(pStar, i++ < mine.nStar());
+    int32_t nNeedPieceCnt, nNeedLevel;
+    const bool bHasNextStar = mine.GetNeedInfo4Upgrade(nNeedPieceCnt, nNeedLevel);
+    m_pFrameWork_Button_TypeD->SetObstacle(
+        bHasNextStar && mine.nLevel() < nNeedLevel ? Lang(Say::FromCompanionsLevel, nNeedLevel) : "");
+    m_pFrameWork_Button_TypeD->SetEnabled(mine.IsUpgradeAble());
     m_pCommon_Notice->SetDot(mine.IsPromotionNoti());
 }
 }

@@ -111,9 +111,6 @@ void UI_WeaponLab_Popup::UpdateView_Main() {
     m_pEquipDoll->Set(m_Selected_ITEM_EQUIPPOS, true);
     UpdateView_Detail();
     UpdateView_All();
-    const bool bCanRise = K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::UPGRADE);
-    m_pCommon_Notice_Upgrade->SetDot(bCanRise);
-    m_pCommon_Notice_Upgrade_All->SetDot(bCanRise);
 }
 
 // The chosen slot. An empty one rises, too, so it shows its price.
@@ -135,9 +132,11 @@ void UI_WeaponLab_Popup::UpdateView_Detail() {
     m_pExecution->SetButtonLabel(bBuildUp ? Say::NewGlass : Say::RaiseLamp);
     m_pExecution->SetEnabled(bool(pSlot));
     m_pMaterial_Need->SetViewState(bool(pSlot));
+    m_pCommon_Notice_Upgrade->SetDot(pSlot && IsEquipSlotUpgradeAble(m_Selected_ITEM_EQUIPPOS));
     if (!pSlot) return m_pExecution->SetPrice("");
     const int32_t nPrice = bBuildUp ? GetEquipSlotBuildUpGhemPrice(pSlot) : GetEquipSlotUpgradeGhemPrice(pSlot);
     m_pExecution->SetPrice(kGhemIcon, nPrice, K7DAziMgr::GetMyGhem());
+    m_pExecution->SetObstacle(bBuildUp ? "" : WaitForLevel(pSlot->nUpgrade));
     if (bBuildUp)
         m_pMaterial_Need->Set(ITEMIDX::SLOT_BUILDUP, GetEquipSlotBuildUPMaterialCnt(pSlot));
     else
@@ -160,14 +159,22 @@ void UI_WeaponLab_Popup::UpdateView_All() {
 
     int64_t nPrice = 0;
     int32_t nMaterialCnt = 0;
+    bool bNeedsGlass = false, bHasDot = false;
     for (auto& position : VDL_ITEM_TYPE::posz) {
         const auto pSlot = my.pcinfo->GetEquipSlot(position.pos);
+        bNeedsGlass |= pSlot && pSlot->bIsNeedBuildUp();
         if (!pSlot || pSlot->nUpgrade >= my.nLevel() || pSlot->bIsNeedBuildUp()) continue;
+        bHasDot |= K7DAzi::Util::IsEquipSlotUpgradeAble(position.pos);
         nPrice += K7DAzi::Util::GetEquipSlotUpgradeGhemPrice(pSlot);
         nMaterialCnt += K7DAzi::Util::GetEquipSlotUpgradeMaterialCnt(pSlot);
     }
-    m_pExecution_All->SetPrice(nPrice ? kGhemIcon : "", nPrice, my.nGhem());
+    m_pExecution_All->SetPrice(kGhemIcon, nPrice, my.nGhem());
+    m_pExecution_All->SetObstacle(nMaterialCnt  ? ""
+                                  : bNeedsGlass ? Lang(Say::NewGlassFirst)
+                                                : WaitForLevel(my.nLevel()));
+    m_pMaterial_Need_All->SetViewState(nMaterialCnt);
     m_pMaterial_Need_All->Set(ITEMIDX::SLOT_UPGRADE, nMaterialCnt);
+    m_pCommon_Notice_Upgrade_All->SetDot(bHasDot);
 }
 
 // -- Raising
@@ -176,10 +183,19 @@ void UI_WeaponLab_Popup::OnClick_Btn_Execution() {
     const auto pSlot = SelectedSlot();
     if (!pSlot) return;
     auto& request = *K7DAziMgr::pRequest();
-    if (pSlot->bIsNeedBuildUp())
+    if (pSlot->bIsNeedBuildUp()) {
         Answer(request.ReqVDLEquipSlotBuildUp(m_Selected_ITEM_EQUIPPOS), "success_1");
-    else
+        if (!pSlot->bIsNeedBuildUp()) SelectNextWithoutGlass();
+    } else
         Answer(request.ReqVDLEquipSlotUpgrade(m_Selected_ITEM_EQUIPPOS), "success_0");
+}
+// Every tenth level all lamps need new glass: the next one is at hand.
+void UI_WeaponLab_Popup::SelectNextWithoutGlass() {
+    for (auto& position : VDL_ITEM_TYPE::posz)
+        if (const auto pSlot = K7DAziMgr::pPCInfo()->GetEquipSlot(position.pos); pSlot && pSlot->bIsNeedBuildUp()) {
+            m_Selected_ITEM_EQUIPPOS = position.pos;
+            return RefreshUI();
+        }
 }
 void UI_WeaponLab_Popup::OnClick_Btn_Execution_All() {
     Answer(K7DAziMgr::pRequest()->ReqVDLEquipSlotUpgradeAll(), "success_0");

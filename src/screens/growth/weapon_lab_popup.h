@@ -41,6 +41,7 @@ class UI_WeaponLab_Popup : public UI_BasePopup<UI_WeaponLab_Popup> {
 
     Ptr<_VDLEquipSlot> SelectedSlot() const; // null: none, or the one in which nothing fits
     void SelectItem4Default();
+    void SelectNextWithoutGlass();
     void OnClick_Btn_Execution();
     void OnClick_Btn_Execution_All();
     void Answer(ERRCODE, const char* szTheSound);

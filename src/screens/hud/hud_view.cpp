@@ -74,7 +74,7 @@ void UI_InGame_Base::UpdateView_Base() {
 void UI_InGame_Base::UpdateView_Hero() {
     auto& my = *K7DAziMgr::pUserData();
     SetPlainText(lbl_TobBar_NickName, my.pcinfo->szNickName);
-    SetLabelText(lbl_TopBar_Level, Format("Lv {0}", my.nLevel()));
+    SetLabelText(lbl_TopBar_Level, Lang(Say::Level, my.nLevel()));
     SetLabelText(lbl_InGame_Player_Vip, Lang(Say::VIPBadge, my.nVIPGrade()));
     SetLabelText(lbl_InGame_Player_Promotion, Lang(Say::RankAndTitle, my.nPromotion(), my.szPromotionClassName()));
     SetLabelText(lbl_TobBar_AttackPower_Value, Amount(my.GetVDLTotalPower()));

@@ -66,6 +66,7 @@ class UI_InGame_QuickClear_Popup : public UI_BasePopup<UI_InGame_QuickClear_Popu
         SetLabelText(lbl_QuickClear_EXP_Value, Amount(march.nRewardExp()));
         SetLabelText(lbl_QuickClear_Item_Get_Value, march.nRewardItemCnt());
         m_pFrameWork_Button_TypeD->SetPrice("Icon_Cash", march.nCashPrice(), K7DAziMgr::GetMyCash());
+        m_pFrameWork_Button_TypeD->SetObstacle(march.nRemainTicket() > 0 ? "" : Lang(Say::AgainTomorrow));
         m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::FASTCOMBAT));
     }
     void OnCallback_FrameWork_Button_TypeD() {

@@ -117,31 +117,32 @@ class UI_InGame_SkillLab_Popup : public UI_BasePopup<UI_InGame_SkillLab_Popup> {
         const int32_t nOpenStagez[] = {GlobalValue::nSkillSlotOpenBattleStage0, GlobalValue::nSkillSlotOpenBattleStage1,
                                        GlobalValue::nSkillSlotOpenBattleStage2,
                                        GlobalValue::nSkillSlotOpenBattleStage3};
-        bool bAnyDot = false;
         for (size_t i = 0; i < m_lstTabz.size(); ++i) {
             const auto n = int32_t(i);
             const SkillData skill = K7DAziMgr::GetEquippedSkill(PosOf(i));
             const bool bIsLocked = K7DAziMgr::pUserData()->nBattleStage() < nOpenStagez[i];
-            const bool bHasDot = K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS(Int(VDL_UINOTI_POS::SKILLLAB_SLOT_1) + n));
             m_lstSkillLab_Slotz[i]->SetData(n);
             SetTexture(m_lstSkill_Iconz[i], skill ? std::string_view(skill.szIconName()) : "Skill_Slot_Empty");
-            SetLabelText(m_lstSkill_Levelz[i], skill       ? Format("{0} Lv{1}", skill.szName(), skill.nUpgrade())
+            SetLabelText(m_lstSkill_Levelz[i], skill       ? Lang(Say::SkillAndLevel, skill.szName(), skill.nUpgrade())
                                                : bIsLocked ? ""
                                                            : Lang(Say::EmptyHook + n));
             SetActive(m_lstTab_Blockz[i], bIsLocked);
             SetLabelText(m_lstTab_Block_Textz[i], Lang(Say::FirstHookOpensAtStage + n));
-            m_lstTab_Noticez[i]->SetDot(bHasDot);
-            bAnyDot |= bHasDot;
+            m_lstTab_Noticez[i]->SetDot(
+                K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS(Int(VDL_UINOTI_POS::SKILLLAB_SLOT_1) + n)));
         }
-        m_pCommon_Notice_Upgrade->SetDot(bAnyDot);
         UpdateView_Selected();
     }
 
     void UpdateView_Selected() {
         const SkillData& skill = m_SelectedSkillData;
+        const std::string szObstacle = skill ? WaitForLevel(skill.nUpgrade()) : "";
+        const bool bMayRise = skill && szObstacle.empty();
         SetTexts({{lbl_SkillLab_Info_SkillPoint_NeedPoint, Say::PagesNeeded},
-                  {lbl_SkillLab_Info_SkillPoint_NowPoint, Say::PagesYouHave},
-                  {lbl_SkillLab_Upgrade_Text, Say::Practise}});
+                  {lbl_SkillLab_Info_SkillPoint_NowPoint, Say::PagesYouHave}});
+        SetLabelText(lbl_SkillLab_Upgrade_Text, szObstacle.empty() ? Lang(Say::Practise) : szObstacle);
+        SetButtonEnable(btn_SkillLab_Upgrade, bMayRise);
+        m_pCommon_Notice_Upgrade->SetDot(bMayRise && nSkillPoints() >= skill.nNeedUpgradeItemCnt());
         SetLabelText(lbl_SkillLab_Info_Header_Title, skill ? std::string(skill.szName()) : Lang(Say::Skill));
         SetLabelText(lbl_SkillLab_Info_Text, skill ? std::string(skill.szDesc()) : Lang(Say::FirstSkillComesLater));
         SetLabelText(lbl_SkillLab_Info_SkillPoint_NowPointValue, Amount(nSkillPoints()));

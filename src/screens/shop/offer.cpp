@@ -3,6 +3,7 @@
 #include "app/value_mgr.h"
 #include "platform/iap_mgr.h"
 #include "records/pilot.h"
+#include "texts/battle.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -23,10 +24,13 @@ const IAP4CashInfo* ProductOf(const ShopListInfo& row) {
     return IsProduct(row) ? Infoz<IAP4CashInfo>(row.nIAPIdx) : nullptr;
 }
 
-void ShowPrice(UI_FrameWork_Button& button, int32_t nTheLabelIdx, const ShopData& offer) {
+int32_t BuyCaption(const ShopListInfo& row) {
+    return row.nItemType == GACHAITEM_TYPE::MERCENARY ? Say::TakeCompanionOn : Say::Buy;
+}
+void ShowPrice(UI_FrameWork_Button& button, const ShopData& offer) {
     auto* pRow = offer.infoShopListInfo;
     auto* pProduct = pRow ? ProductOf(*pRow) : nullptr;
-    button.SetButtonLabel(pProduct ? Wording(_IAPMgr::PriceText(*pProduct)) : nTheLabelIdx);
+    button.SetButtonLabel(pProduct ? Wording(_IAPMgr::PriceText(*pProduct)) : pRow ? BuyCaption(*pRow) : Say::Buy);
     switch (pRow && !IsProduct(*pRow) ? PRICE_TYPE(pRow->nPriceType) : PRICE_TYPE::IAP) {
     case PRICE_TYPE::GHEM: return button.SetPrice(kGhemIcon, offer.nPriceNow(), K7DAziMgr::GetMyGhem());
     case PRICE_TYPE::CASH: return button.SetPrice(kCashIcon, offer.nPriceNow(), K7DAziMgr::GetMyCash());

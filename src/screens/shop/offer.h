@@ -12,8 +12,9 @@ const ShopListInfo* FirstRowOf(const After_ShopListInfoz*); // it stands for its
 const IAP4CashInfo* ProductOf(const ShopListInfo&);         // null: it is not sold by the store
 bool IsProduct(const ShopListInfo&);
 
-void ShowPrice(UI_FrameWork_Button&, int32_t nTheLabelIdx, const ShopData&); // on the button that pays it
-bool OpenStoreIfShort(const ShopData&);                                      // false: the purse is enough
+int32_t BuyCaption(const ShopListInfo&);               // a companion is taken on, everything else is bought
+void ShowPrice(UI_FrameWork_Button&, const ShopData&); // on the button that pays it
+bool OpenStoreIfShort(const ShopData&);                // false: the purse is enough
 bool HasNeverBought(); // the amber of the first purchase is doubled, whatever it comes with
 void BuyProduct(const IAP4CashInfo*);
 

@@ -69,7 +69,7 @@ int32_t UI_Purchase_Popup::TitleOf(const ShopListInfo& row) {
     case NORMAL_PACKAGE: return Say::ShopParcels;
     case GACHA: return Say::LuckyDip;
     case BLACKMARKET: return Say::Trader;
-    default: return Say::BuyTitle;
+    default: return BuyCaption(row);
     }
 }
 
@@ -78,7 +78,7 @@ void UI_Purchase_Popup::UpdateView_Main() {
     auto& row = *m_pSelectedShopListInfo;
     const ShopData offer(&row);
     SetTitle(TitleOf(row));
-    ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, Say::Buy, offer);
+    ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, offer);
     m_pSale_Marks->Set(offer);
 
     const ItemData item = offer.itemData();
@@ -91,7 +91,7 @@ void UI_Purchase_Popup::UpdateView_Main() {
     m_pFrameWork_IconSlot->SetDragableItem_ItemInfo(item);
     const std::string szName = item ? item.szOneLineName() : std::string(offer.szName());
     SetLabelText(lbl_Purchase_Information_Header_Title,
-                 item && row.nCnt > 1 ? Format("{0} X{1}", szName, row.nCnt) : szName);
+                 item && row.nCnt > 1 ? Format("{0} x{1}", szName, row.nCnt) : szName);
     SetLabelText(lbl_Options_Item_Info, item ? item.szDesc() : offer.szDesc());
 }
 

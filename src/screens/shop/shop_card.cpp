@@ -53,7 +53,7 @@ void UI_Sales_ListItem::UpdateView_Main() {
     const bool bIsOwned = !K7DAziMgr::pUserData()->IsBuyAbleShpoList(pSample->nIdx);
     SetActive(trn_Airplane_Gacha_Complete, bIsOwned);
     SetTexts({{lbl_Complete, Say::YoursAlready}});
-    ShowPrice(*m_pFrameWork_Button_Buy, Say::Buy, offer);
+    ShowPrice(*m_pFrameWork_Button_Buy, offer);
     m_pSale_Marks->Set(offer);
     ShowPity(offer.nGachaFailCnt());
 }
@@ -71,7 +71,7 @@ std::string UI_Sales_ListItem::ShowSingle(const ShopListInfo& row) {
         auto* pItem = Infoz<ItemInfo>(row.nItemInfoIdx);
         slot.SetItemIcon(pItem, false);
         const std::string szName = Lang(pItem ? pItem->nName_Idx : -1);
-        return row.nCnt > 1 ? Format("{0} X{1:n0}", szName, row.nCnt) : szName;
+        return row.nCnt > 1 ? Format("{0} x{1:n0}", szName, row.nCnt) : szName;
     }
     case AIRPLANE:
     case MERCENARY: {

@@ -63,7 +63,7 @@ void UI_FrameWork_IconSlot::SetSkillIcon(const Ptr<_SkillItemInfo>& pRecord, con
          .szBackgroundName = kPlainFrame,
          .nNameIdx = pInfo->nName_Idx,
          .bShowLabel = bShowLabel,
-         .szLevel = Format("Lv{0}", pRecord ? pRecord->nUpgrade : 0)});
+         .szLevel = Lang(Say::Level, pRecord ? pRecord->nUpgrade : 0)});
 }
 void UI_FrameWork_IconSlot::SetSkillIcon(int32_t nTheInfoIdx, bool bTheShowLabel) {
     SetSkillIcon(Infoz<SkillInfo>(nTheInfoIdx), bTheShowLabel);

@@ -36,9 +36,11 @@ TEST_F(AccountPopups, PromotionWantsItsGoalsAndThenShowsTheNext) {
     ExpectFlawless("UI_Character_Promotion_Popup", "promotion");
     EXPECT_EQ(FindAll("UI_Promotion_ListItem").size(), 3u);
     Tap(szOath);
-    EXPECT_THAT(Message(), HasSubstr("Not all goals"));
+    EXPECT_EQ(Message(), "");
+    EXPECT_EQ(my().pcinfo->nPromotion, 0);
 
     for (int32_t n : {0, 2}) InfozMgr::Instance().Edit<PromotionMissionInfo>(n)->nGoalCnt = 0;
+    Wait(1.1);
     Tap(szOath);
     EXPECT_EQ(my().pcinfo->nPromotion, 1);
     EXPECT_EQ(FindAll("UI_Promotion_ListItem").size(), 4u);

@@ -182,8 +182,8 @@ TEST_F(Arena, TheFirstOfTheTopTenIsTooStrong) {
 TEST_F(Arena, TicketsRunOutAndCostMoreEachTime) {
     Arrive(14);
     while (my().GetPVPTicketRemain() > 0) my().UsePVPTicket();
-    Press("pref_PVP_Member_ListItem01");
-    EXPECT_EQ(Message(), Lang(Say::RingTicketNeeded));
+    Wait(1.1);
+    EXPECT_THAT(TextOf("pref_PVP_Member_ListItem01/pref_FrameWork_Button_TypeD"), testing::StartsWith("Next in"));
     Purse(10);
     Visit();
     Tap("pref_PVP_Challenge_Button");

@@ -27,9 +27,10 @@ TEST_F(Dungeons, TabsShowWhatTheTableHasAndALockedOneCanBeRead) {
     Tap("btn_Dungeon_List03");
     EXPECT_EQ(TextOf("lbl_DunGeon_Name"), "Dark Hives");
     EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), "Stage 32");
+    EXPECT_EQ(TextOf("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::BossLevelFromStage, 32));
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
-    EXPECT_EQ(Message(), Lang(Say::DoorDidNotOpen));
-    EXPECT_FALSE(Sees("UI_Dungeon"));
+    EXPECT_TRUE(Sees("UI_Dungeon"));
+    Back();
     Open("UI_Dungeon");
     EXPECT_TRUE(Sees("trn_Dungeon_Select_01"));
 }
@@ -53,10 +54,13 @@ TEST_F(Dungeons, LettersFetchTheBestHaul) {
     Load("UI_Dungeon_Reward_Popup");
     Cheat("::materialset 17024 2");
     Open("UI_Dungeon");
+    EXPECT_EQ(TextOf("lbl_DunGeon_Clear_Context"), Lang(Say::GoInOnceYourself));
+    EXPECT_FALSE(Sees("pref_Common_Notice_Clear/txr_Notice"));
     Tap("pref_FrameWork_Button_TypeD_Clear");
-    EXPECT_EQ(Message(), Lang(Say::GoInOnceYourself));
+    EXPECT_FALSE(Sees("UI_Dungeon_Reward_Popup"));
 
     EndRun(1, 40);
+    Wait(1.1);
     const int32_t nOil = my().GetItemCnt(17002), nLetters = my().GetItemCnt(17024);
     Tap("pref_FrameWork_Button_TypeD_Clear");
     EXPECT_THAT(TextOf("UI_Dungeon_Reward_Popup/pref_FrameWork_IconSlot00"),
@@ -64,7 +68,7 @@ TEST_F(Dungeons, LettersFetchTheBestHaul) {
     EXPECT_EQ(TextOf("lbl_Ticker_Remain"), Lang(Say::LettersLeft, nLetters - 1));
     ExpectFlawless("UI_Dungeon_Reward_Popup", "dungeon_sweep");
     for (int32_t i = 0; i < nLetters; ++i) Tap("pref_FrameWork_Button_TypeD_Continue");
-    EXPECT_EQ(Message(), Lang(Say::NoLettersLeft));
+    EXPECT_EQ(Message(), "");
     EXPECT_TRUE(Sees("UI_Dungeon_Reward_Popup/pref_FrameWork_IconSlot00/txr_Thumbnail"));
 }
 
@@ -103,8 +107,7 @@ TEST_F(Dungeons, WithoutTheWebWindowsShowWhatIsLocalAndSayWhatTheyCannotKnow) {
 
 TEST_F(Dungeons, TheDragonsRankingTurnsItsPages) {
     Open("UI_DragonRaid_Popup");
-    Tap("pref_FrameWork_Button_TypeD_Entrance");
-    EXPECT_EQ(Message(), Lang(Say::GloamSleepsTooFar));
+    EXPECT_THAT(TextOf("pref_FrameWork_Button_TypeD_Entrance"), testing::StartsWith("From stage"));
     Grow(30);
     Wait(1);
     ExpectFlawless("UI_DragonRaid_Popup", "dragon_raid");

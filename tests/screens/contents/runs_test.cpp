@@ -132,9 +132,9 @@ TEST_F(Runs, ABossTicketIsBoughtByATap) {
 
 TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
     SetOut(35);
-    EnterBy("UI_TimeBoss", "pref_FrameWork_Button_TypeD_Enter");
-    Wait();
-    EXPECT_EQ(Message(), Lang(Say::ClockmothComesInEvening));
+    OpenByTaps("UI_TimeBoss");
+    EXPECT_EQ(TextOf("UI_TimeBoss/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::ClockmothFromFive));
+    Back();
 
     Skip(5.5 * 3600);
     EnterBy("UI_TimeBoss", "pref_FrameWork_Button_TypeD_Enter");
@@ -168,8 +168,7 @@ TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
     OpenByTaps("UI_DragonRaid_Popup");
     Wait();
     EXPECT_THAT(TextOf("UI_DragonRaid_Popup/pref_MyRank"), HasSubstr(Amount(nDamage)));
-    Tap("pref_FrameWork_Button_TypeD_Entrance");
-    EXPECT_EQ(Message(), Lang(Say::HuntTicketNeeded));
+    EXPECT_THAT(TextOf("pref_FrameWork_Button_TypeD_Entrance"), testing::StartsWith("Next in"));
 
     const auto promised = my().GetDragonRaidData().TryGetRankReward().get(std::min(nRank, 7));
     Skip(13 * 3600);

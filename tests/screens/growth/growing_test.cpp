@@ -11,6 +11,7 @@
 #include "tables/shop.h"
 #include "texts/account.h"
 #include "texts/common.h"
+#include "texts/growth.h"
 
 using Growing = Customer;
 using enum ITEM_EQUIPPOS;
@@ -40,7 +41,9 @@ TEST_F(Growing, ASlotRisesForWhatItShows) {
     EXPECT_GT(K7DAzi::Util::GetVDLCharacterPower(K7DAziMgr::pPCInfo()), nPower);
     Tap("pref_Execution");
     Tap("pref_Execution");
-    EXPECT_EQ(Message(), Lang(Say::LampCantOutshineYou));
+    EXPECT_EQ(Message(), "");
+    EXPECT_EQ(LevelOf(WEAPON01), 3);
+    EXPECT_EQ(TextOf("pref_Execution"), Lang(Say::FromYourLevel, 4)) << "it says so instead of refusing";
 
     Tap("pref_FrameWork_EquipSlot120"); // nothing fits it, so nothing is taken for it
     const auto nGhem = Ghem();
@@ -52,16 +55,20 @@ TEST_F(Growing, EveryTenthLevelWantsABuildUp) {
     Grow(30);
     Cheat("::dummyitemmake");
     req().ReqVDLItemFastEquip();
-    Have(ITEMIDX::SLOT_BUILDUP, 1);
+    Have(ITEMIDX::SLOT_BUILDUP, 2);
     Have(ITEMIDX::SLOT_UPGRADE, 300);
     Open("UI_WeaponLab_Popup");
     for (int i = 0; i < 9; ++i) Tap("pref_Execution_All");
     EXPECT_EQ(LevelOf(BELT), 10);
     EXPECT_TRUE(Sees("trn_Equip_Promotion111"));
+    EXPECT_EQ(TextOf("pref_Execution_All"), Lang(Say::NewGlassFirst));
+    EXPECT_FALSE(Sees("pref_Common_Notice_Upgrade_All/txr_Notice"));
     ExpectFlawless("UI_WeaponLab_Popup", "weapon_lab");
     Tap("pref_Execution");
+    Tap("pref_Execution"); // the next lamp is at hand
     EXPECT_EQ(Count(ITEMIDX::SLOT_BUILDUP), 0);
     const auto nOil = Count(ITEMIDX::SLOT_UPGRADE);
+    Tap("pref_FrameWork_EquipSlot111");
     Tap("pref_Execution");
     EXPECT_EQ(LevelOf(WEAPON01), 11);
     EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), nOil - 2);
@@ -139,6 +146,24 @@ TEST_F(Growing, OnlyThePageInSightIsTakenApart) {
     Load("UI_ItemUse_Popup");
     Tap("btn_Show_UsingItem");
     ExpectFlawless("UI_ItemUse_Popup", "inventory_effects");
+}
+
+TEST_F(Growing, BetterGearIsTakenApartOnlyAfterAQuestion) {
+    ::Find(3);
+    Report();
+    Open("UI_Inventory_Popup");
+    const auto nPieces = Gear().size();
+    Tap("pref_ItemSell");
+    ExpectFlawless("UI_Common_Popup", "inventory_question");
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Cancel");
+    EXPECT_EQ(Gear().size(), nPieces);
+
+    Tap("btn_Auto_EquipAll");
+    Tap("pref_ItemSell");
+    EXPECT_EQ(Message(), "");
+    EXPECT_LT(Gear().size(), nPieces);
+    Wait(2);
+    EXPECT_FALSE(Find("pref_ItemSell/btn_FrameWork_Button").Get<UIButton>()->IsEnabled()) << "all the rest is worn";
 }
 
 TEST_F(Growing, TheForgeSellsWhatItShows) {

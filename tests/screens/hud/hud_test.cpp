@@ -99,7 +99,7 @@ TEST_F(Hud, ABannerComesAfterTwoMinutesWithoutATouchAndGoesWithTheNext) {
 
 TEST_F(Hud, ExperienceStartsAgainWithEachLevel) {
     Cheat("::level 30");
-    EXPECT_EQ(TextOf("lbl_TopBar_Level"), "Lv 30");
+    EXPECT_EQ(TextOf("lbl_TopBar_Level"), "Level 30");
     EXPECT_LT(FillOf("spr_ExpGraph_GraphBar"), 0.05f);
     my().AddExp(Infoz<LevelInfo>(30)->nDegreeExp / 2, true);
     Wait(1);

@@ -10,6 +10,7 @@
 #include "tables/global_value.h"
 #include "tables/shop.h"
 #include "texts/battle.h"
+#include "texts/common.h"
 #include "texts/hud.h"
 
 namespace {
@@ -99,8 +100,8 @@ TEST_F(HudPopups, TheNoticeOfAFallStaysFiveSecondsAfterTheLast) {
 TEST_F(HudPopups, SkillsAreChosenAndPractised) {
     Tap("btn_InGame_SkillLab");
     ExpectFlawless("UI_InGame_SkillLab_Popup", "skill_lab_new");
-    Tap("btn_SkillLab_Upgrade");
-    EXPECT_EQ(Message(), "Choose a skill first.");
+    TapAt("btn_SkillLab_Upgrade");
+    EXPECT_EQ(Message(), "");
     Back();
 
     my().SetReviewConfirm();
@@ -125,12 +126,20 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
     EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillPoint_NowPointValue"), "0");
     EXPECT_TRUE(Sees("UI_BattlePower_UP"));
 
-    my().AddItem(17010, 1, 1, 10'000);
-    for (int i = 2; i <= 12; ++i) Tap("btn_SkillLab_Upgrade");
-    EXPECT_THAT(Message(), HasSubstr("can't outgrow you"));
-    my().UseItemCntByInfoIdx(17010, my().GetItemCnt(17010));
     Tap("btn_SkillLab_Upgrade");
     EXPECT_TRUE(IsPopupShown("UI_Sales_Popup"));
+    Back();
+
+    my().AddItem(17010, 1, 1, 10'000);
+    Tap("btn_SkillLab_Bottom02"); // the dot is that of the skill in sight
+    EXPECT_TRUE(Sees("pref_Common_Notice_Upgrade/txr_Notice"));
+    Tap("btn_SkillLab_Bottom01");
+    for (int i = 2; i <= 12; ++i) Tap("btn_SkillLab_Upgrade");
+    EXPECT_EQ(Message(), "");
+    EXPECT_EQ(TextOf("btn_SkillLab_Upgrade"), Lang(Say::FromYourLevel, 13));
+    EXPECT_FALSE(Sees("pref_Common_Notice_Upgrade/txr_Notice"));
+    EXPECT_TRUE(Sees("pref_Common_Notice_SkillSlot_02/txr_Notice"));
+    ExpectFlawless("UI_InGame_SkillLab_Popup", "skill_lab_full");
 }
 
 TEST_F(HudPopups, AQuickMarchPaysOnceADay) {
@@ -147,7 +156,7 @@ TEST_F(HudPopups, AQuickMarchPaysOnceADay) {
 
     Open("UI_InGame_QuickClear_Popup");
     Tap(szMarch);
-    EXPECT_THAT(Message(), HasSubstr("Your feet want rest"));
+    EXPECT_EQ(TextOf(szMarch), Lang(Say::AgainTomorrow));
     EXPECT_EQ(my().nCash(), nCash);
 }
 

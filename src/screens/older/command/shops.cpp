@@ -50,7 +50,7 @@ void UI_BaseCardShop::TellRefusal(ERRCODE nCode) {
 
 const UI_Shop::Tab UI_Shop::kTabs[] = {
     {Say::WellChosen, {}, [](int32_t) { return K7DAziMgr::GetRecommandShopList(); }},
-    {Say::TopUp, {Say::OfAmber, Say::OfGlimmer}, K7DAziMgr::GetIAPShopList},
+    {Say::TopUp, {Say::Amber, Say::Glimmer}, K7DAziMgr::GetIAPShopList},
     {Say::LuckyDip, {}, [](int32_t) { return K7DAziMgr::GetGachaShopList(); }, "UI_Fanfare"},
     {Say::ShopParcels, {}},
     {Say::ShopGoods,
@@ -155,6 +155,6 @@ void UI_Trafficker_Popup::UpdateView_Main() {
     auto* pRow = m_pShopListInfoSample;
     SetTitle(pRow ? pRow->nItemNameIdx : -1);
     SetTexture(txr_Trafficker_Texture, pRow ? UI_Sales_ListItem::BlackMarketPicture(*pRow) : "");
-    if (pRow) ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, Say::Buy, ShopData(pRow));
+    if (pRow) ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, ShopData(pRow));
 }
 }

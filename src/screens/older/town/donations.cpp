@@ -116,7 +116,7 @@ class UI_AirField_GloryBalloon_Popup : public UI_BasePopup<UI_AirField_GloryBall
     }
 
     void UpdateView_Main() override {
-        SetTexts({{lbl_GloryBallon_Ranking_Title, Say::GiversRanking}, {lbl_GloryBallon_Donate_Text, Say::OfGlimmer}});
+        SetTexts({{lbl_GloryBallon_Ranking_Title, Say::GiversRanking}, {lbl_GloryBallon_Donate_Text, Say::Glimmer}});
         SetLabelText(lbl_NoDonor, m_lstGloryBallonDonateRank.empty() ? Lang(Say::NobodyHasGivenYet) : "");
         m_lstListItemz.Fill(m_lstGloryBallonDonateRank, [](auto& row, auto& pDonor) { row.SetRankPCInfo(pDonor); });
         m_pMyRankItem->SetRankPCInfo(m_pMyRank);
