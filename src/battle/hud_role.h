@@ -25,5 +25,6 @@ public:
     // The hero alone calls _CoolTimeMgr::Update, once a second, and then this: what is drawn here is never behind.
     virtual void OnSecond() = 0;
     virtual void SetDragonRaidBoss(const AirplaneInfo&) = 0; // for its name and portrait
+    virtual void OnHeroFell() = 0;
 };
 }

@@ -198,11 +198,7 @@ void Unit_MainPlayer::OnHit(const _DmgInfo& damage) {
     m_nDmg = damage.nDmg;
     if (auto& from = damage.fromKey; from && (from->bIsPilot() || K7DAzi::Util::IsBoss(*from)))
         DoAttacked(GetUnit(from), false);
-    if (m_bIsLive || K7DAzi::Util::IsVDLPVP()) return; // a duel has its own result, which this would cover
-    constexpr auto* szNotice = "UI_InGame_Death_Notice_Popup";
-    UI_Base* pNotice = UI_BaseAnyPopup::Find(szNotice);
-    UI_Base* pOpen = _UIMgr::m_pNowOpenUI(); // whoever reads or buys something there is not to be disturbed
-    if (pNotice && (!pOpen || pOpen == pNotice)) OpenPopup(szNotice);
+    if (auto* pHud = UI_BaseInGameHud::Instance(); pHud && !m_bIsLive) pHud->OnHeroFell();
 }
 
 void Unit_MainPlayer::SetDamaged(int32_t nTheDamage, ITEM_EQUIPPOS nTheItemEquipPos, bool) {

@@ -12,6 +12,7 @@ class CoolTimeData;
 class UI_FrameWork_IconSlot;
 class UI_InGame_BossMenu;
 class UI_System_Notice;
+class Unit_Base;
 struct Offer;
 
 class UI_InGame_Base : public UI_BaseInGameHud {
@@ -67,7 +68,13 @@ class UI_InGame_Base : public UI_BaseInGameHud {
     BOUND(UISprite, spr_FieldBoss_HP);
     BOUND(UILabel, lbl_FieldBoss_HP);
     BOUND(UITexture, txr_WorldBoss_Portrait);
+    BOUND(Transform, trn_ChallengeBoss_TooStrong);
     BOUND(UISprite, spr_AD_Button_CoolTime);
+
+    // What a fall teaches
+    BOUND(UIButton, btn_Fall);
+    BOUND(UILabel, lbl_Fall, lbl_Fall_Advice);
+    BOUND(UITexture, txr_Fall_Advice);
 
     // Features: to grow
     BOUND(UIButton, btn_InGame_Inventory, btn_InGame_Upgrade, btn_InGame_SkillLab, btn_InGame_Mercenary,
@@ -130,6 +137,7 @@ public:
     void UpdateView_Main() override;
     void OnSecond() override { m_bNeedRefresh = true; }
     void SetDragonRaidBoss(const AirplaneInfo& info) override { m_pDragonRaidBoss = &info; }
+    void OnHeroFell() override;
     void LateUpdate() override;
 
 private:
@@ -168,6 +176,22 @@ private:
     void SetCaption(UILabel*, const std::string& szName, VDL_UINOTI_POS, bool bIsLocked);
     const AirplaneInfo* m_pDragonRaidBoss = nullptr;
 
+    // -- hud_falls.cpp
+    struct LostFight {                     // the last against a stage's boss
+        int32_t nStage = 0, nBossLife = 0; // percent that were left
+        int64_t nWantedPower = 0;          // with which he may be beaten; 0: nobody knows
+    };
+    static Unit_Base* FindFieldBoss(); // who stands, or null
+    void UpdateView_BossCall();
+    bool CanBeDone(int32_t nAdviceTextIdx, VDL_UINOTI_POS) const;
+    std::string DescribeFight();
+    void OnBossCame();
+    void OnBossFell(int32_t nStage);
+    void ShowFall();
+    LostFight m_LostFight;
+    bool m_bCameRested = false; // to the last boss
+    int64_t m_nWaysShown = 0;
+
     // -- hud_messages.cpp
     void Receive(const BasePacket*) override;
     void DoMsg(const BasePacket*) override;
@@ -180,6 +204,7 @@ private:
     void DoFx_Potion_UseEffect();
     std::vector<SIMPLENOTI> m_lstWaitingNoticez; // windows that would open by themselves
     double m_fBusyAt = -100;                     // game time at which another was last seen open
+    double m_fParcelAt = -1e9;                   // and at which the last parcel was offered
     int64_t m_nBossDamage = 0;                   // of this visit; -1: its result has told it
 };
 }

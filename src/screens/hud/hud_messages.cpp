@@ -47,6 +47,8 @@ void UI_InGame_Base::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_VD_Req_SaveUserDataToServer>(pThePacket); p && p->nErrCode == SUCCESS && p->bIsAutoSave)
         Do_AutoSave_Noti();
 
+    if (As<SM_VD_Msg_FieldBossStart>(pThePacket)) OnBossCame();
+    if (auto* p = As<SM_VD_Msg_BattleStageBossClear>(pThePacket)) OnBossFell(p->nClearBattleStage);
     TellBossDamage(pThePacket);
     if (As<_Msg4Client_VDL_Potion_Use>(pThePacket)) DoFx_Potion_UseEffect();
     if (As<SM_VD_Msg_PotionUse>(pThePacket)) {
@@ -115,16 +117,23 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
     }
 }
 
-// The others wait until the player has nothing else before him, and come one at a time.
+// The others wait until the player has nothing else before him, and come one at a time. A parcel that he has left comes
+// back after half an hour at the earliest.
 void UI_InGame_Base::OpenNextNotice() {
-    constexpr double kPause = 3; // seconds
+    constexpr double kPause = 3, kParcelPause = 30 * 60; // seconds
+    const double fNow = Clock::GameTime();
     const bool bIsToldOfFeature = std::ranges::any_of(m_lstSystem_Noticez, [](auto& p) { return p->m_bIsShow; });
-    if (_UIMgr::m_pNowOpenUI() || bIsToldOfFeature) m_fBusyAt = Clock::GameTime();
-    if (m_lstWaitingNoticez.empty() || Clock::GameTime() - m_fBusyAt < kPause) return;
-    const SIMPLENOTI nNotice = m_lstWaitingNoticez.front();
-    m_lstWaitingNoticez.erase(m_lstWaitingNoticez.begin());
+    if (_UIMgr::m_pNowOpenUI() || bIsToldOfFeature) m_fBusyAt = fNow;
+    if (fNow - m_fBusyAt < kPause) return;
+    const auto next = std::ranges::find_if(m_lstWaitingNoticez, [&](SIMPLENOTI nNotice) {
+        return nNotice != SIMPLENOTI::RECOMMEND_PACKAGE_POPUP || fNow - m_fParcelAt >= kParcelPause;
+    });
+    if (next == m_lstWaitingNoticez.end()) return;
+    const SIMPLENOTI nNotice = *next;
+    m_lstWaitingNoticez.erase(next);
+    if (nNotice == SIMPLENOTI::RECOMMEND_PACKAGE_POPUP) m_fParcelAt = fNow;
     OpenNotice(nNotice);
-    m_fBusyAt = Clock::GameTime();
+    m_fBusyAt = fNow;
 }
 
 void UI_InGame_Base::OpenNotice(SIMPLENOTI nNotice) {

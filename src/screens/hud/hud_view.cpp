@@ -37,7 +37,6 @@ void UI_InGame_Base::FrameWorkSetting() {
               {lbl_InGame_Special_Skill_QuickUse_Quick, Say::KeepWatch},
               {lbl_InGame_EXP_Potion_Percent, Say::TeaEffect},
               {lbl_InGame_ATK_Potion_Percent, Say::GingerFireEffect},
-              {lbl_ChallengeBoss, Say::WakeTheBoss},
               {lbl_TimeBoss_Appear, Say::ClockmothIsIn},
               {lbl_WorldBoss_Appear, Say::GreatUnlitIsNear},
               {lbl_Dungeon_Exit, Say::LeaveDungeon},
@@ -169,20 +168,18 @@ void UI_InGame_Base::UpdateView_Potions() {
 
 // Monsters wear no plates, but the fight with a stage's boss is long enough to ask how it stands.
 void UI_InGame_Base::UpdateView_FieldBoss() {
-    const auto monsters = SceneMgr_InGame::GetNPCList();
-    const auto boss = std::ranges::find_if(monsters, [](Unit_Base* p) {
-        return p->m_bIsLive && p->m_MissionMakeObj && p->m_MissionMakeObj->IsFieldBoss();
-    });
-    SetActive(trn_FieldBoss, boss != monsters.end());
-    if (boss == monsters.end()) return;
-    SetGauge(spr_FieldBoss_HP, (*boss)->m_fRemainHp(), 1);
-    SetLabelText(lbl_FieldBoss_HP, Lang(Say::HeroLife, Amount((*boss)->m_nNowHp)));
+    const auto* pBoss = FindFieldBoss();
+    SetActive(trn_FieldBoss, pBoss);
+    if (!pBoss) return;
+    SetGauge(spr_FieldBoss_HP, pBoss->m_fRemainHp(), 1);
+    SetLabelText(lbl_FieldBoss_HP, Lang(Say::HeroLife, Amount(pBoss->m_nNowHp)));
 }
 
 void UI_InGame_Base::UpdateView_Road() {
     auto& my = *K7DAziMgr::pUserData();
     SetLabelText(lbl_InGame_Step, Lang(Say::PresentStage, my.nBattleStage()));
     SetActive(trn_ChallengeBoss_Able, K7DAzi::Util::IsFieldBossWaveStartAble());
+    UpdateView_BossCall();
     SetActive(trn_TimeBoss_Appear, K7DAzi::Util::IsTimeBossOpen());
     const auto boss = K7DAzi::Util::IsWorldBossOpen();
     SetActive(trn_WorldBoss_Appear, boss.has_value());

@@ -134,17 +134,55 @@ TEST_F(Hud, WhatOpensByItselfDisturbsNobody) {
     EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 5)) << "it has been told";
 }
 
-TEST_F(Hud, ABossWhoHasWonWaitsToBeCalled) {
+TEST_F(Hud, ABossWhoHasWonWaitsUntilHeMayBeBeatenAndIsCalled) {
     my().SetReviewConfirm();
     EXPECT_FALSE(Sees("btn_ChallengeBoss"));
     GoTo(4);
-    ASSERT_TRUE(WaitUntil([&] { return Sees("btn_ChallengeBoss"); }, 3000));
-    Wait(6);
+    ASSERT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 3000));
+    EXPECT_THAT(TextOf("btn_Fall"), testing::StartsWith("You fell. The boss had "));
+    ExpectFlawlessHud("hud_fall");
+    ASSERT_TRUE(WaitUntil([&] { return hero().m_bIsLive && Sees("trn_ChallengeBoss_TooStrong"); }, 20));
     EXPECT_TRUE(Sees("trn_InGame_Potion_Auto")) << "potions came with this stage";
+    ExpectFlawlessHud("hud_boss_too_strong");
+
+    Strengthen();
+    Wait(6);
+    EXPECT_EQ(TextOf("btn_ChallengeBoss"), "Wake the boss");
     ExpectFlawlessHud("hud_boss_call");
     Tap("btn_ChallengeBoss");
     EXPECT_TRUE(WaitUntil([&] { return Sees("UI_InGame_Boss_Entrance"); }, 10));
     EXPECT_FALSE(Sees("btn_ChallengeBoss"));
+    ASSERT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 120));
+    EXPECT_THAT(TextOf("btn_Fall"), HasSubstr("has helped"));
+}
+
+TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
+    const char* szWindow = "UI_InGame_Death_Notice_Popup";
+    auto fall = [&] {
+        EXPECT_TRUE(WaitUntil([&] { return hero().m_bIsLive && !Sees("btn_Fall"); }, 20));
+        hero().m_pMissionPCInfo()->nNowHP = 1;
+        hero().m_pMissionPCInfo()->nNowDef = 0;
+        return WaitUntil([&] { return Sees("btn_Fall"); }, 30);
+    };
+    GoTo(3);
+    my().AddItem(17002, 1, 1, 1000); // oil for the lamps
+    ASSERT_TRUE(fall());
+    Wait();
+    EXPECT_TRUE(IsPopupShown(szWindow));
+    CloseAll();
+    ASSERT_TRUE(fall());
+    Wait();
+    EXPECT_FALSE(IsPopupShown(szWindow));
+    EXPECT_EQ(TextOf("lbl_Fall_Advice"), "Raise a lamp on your harness.");
+    Tap("btn_Fall");
+    EXPECT_TRUE(IsPopupShown("UI_WeaponLab_Popup"));
+}
+
+TEST_F(Hud, ThousandsAreWrittenAsInThePlayersLanguage) {
+    EXPECT_EQ(Amount(-1234567), "-1,234,567");
+    Speak("GER");
+    EXPECT_EQ(Amount(-1234567), "-1.234.567");
+    EXPECT_EQ(Amount(999), "999");
 }
 
 TEST_F(Hud, TheLifeOfAStagesBossIsSeenWhileHeStands) {

@@ -1,0 +1,122 @@
+// What a fall teaches: how the fight stood, what to raise, from which power the boss is worth waking, and that it helped.
+#include "app/k7dazi_mgr.h"
+#include "battle/scene_in_game.h"
+#include "battle/units/unit_base.h"
+#include "hud.h"
+#include "records/battle_room.h"
+#include "service/battle_questions.h"
+#include "service/ui_noti.h"
+#include "state/user_data.h"
+#include "state/util.h"
+#include "texts/battle.h"
+#include "texts/hud.h"
+#include "ui/ui_mgr.h"
+
+namespace KVR7 {
+
+struct Advice {
+    VDL_UINOTI_POS nPos; // of the button that leads there
+    int32_t nTextIdx;
+    const char* szPicture;
+};
+// What helps most comes first. The last can always be done.
+static constexpr Advice kAdvicez[] = {{VDL_UINOTI_POS::INVENTORY, Say::WearSomethingBetter, "Btn_Inventory"},
+                                      {VDL_UINOTI_POS::UPGRADE, Say::RaiseALamp, "Btn_Upgrade"},
+                                      {VDL_UINOTI_POS::SKILLLAB, Say::PractiseASkill, "Btn_SkillLab"},
+                                      {VDL_UINOTI_POS::PROMOTION, Say::TakeTheNextOath, "Btn_Promotion"},
+                                      {VDL_UINOTI_POS::POTION, Say::BringBroth, "Item_17022"},
+                                      {VDL_UINOTI_POS::POTION, Say::TwoBrothsAtOnce, "Item_17022"},
+                                      {VDL_UINOTI_POS::MERCENARY, Say::SeeToCompanions, "Btn_Mercenary"},
+                                      {VDL_UINOTI_POS::GUARDIAN, Say::RaiseTheGuardian, "Btn_SpecialSkill"},
+                                      {VDL_UINOTI_POS{}, Say::NextLevelHelps, "btn_ChallengeBoss"}};
+
+Unit_Base* UI_InGame_Base::FindFieldBoss() {
+    for (Unit_Base* p : SceneMgr_InGame::GetNPCList())
+        if (p->m_bIsLive && p->m_MissionMakeObj && p->m_MissionMakeObj->IsFieldBoss()) return p;
+    return nullptr;
+}
+
+// With less of life and shield than this, a fight with a boss says nothing about the hero.
+static bool IsRested() {
+    const auto& me = *K7DAziMgr::pUserData()->missionpcinfo;
+    return (int64_t{me.nNowHP} + me.nNowDef) * 3 >= (int64_t{me.nMaxHP} + me.nMaxDef) * 2;
+}
+
+bool UI_InGame_Base::CanBeDone(int32_t nAdviceTextIdx, VDL_UINOTI_POS nPos) const {
+    using namespace K7DAzi::Util;
+    const int32_t nBroths = K7DAziMgr::pUserData()->GetItemCnt(17022);
+    switch (nAdviceTextIdx) {
+    case Say::NextLevelHelps: return true;
+    case Say::WearSomethingBetter: return IsVDLUINoti(VDL_UINOTI_POS::FASTEQUIP);
+    case Say::BringBroth: return IsSystemOpen(nPos) && nBroths == 0;
+    case Say::TwoBrothsAtOnce: return IsSystemOpen(nPos) && nBroths > 1 && !m_bCameRested;
+    default: return IsVDLUINoti(nPos);
+    }
+}
+
+void UI_InGame_Base::UpdateView_BossCall() {
+    auto& my = *K7DAziMgr::pUserData();
+    const bool bIsKnown = m_LostFight.nStage == my.nBattleStage();
+    const bool bIsTooStrong = bIsKnown && my.GetVDLTotalPower() < m_LostFight.nWantedPower;
+    const bool bIsTired = bIsKnown && !IsRested();
+    SetActive(trn_ChallengeBoss_TooStrong, bIsTooStrong || bIsTired);
+    SetLabelText(lbl_ChallengeBoss, bIsTooStrong ? Lang(Say::WakeTheBossFrom, Amount(m_LostFight.nWantedPower))
+                                                 : Lang(bIsTired ? Say::WakeTheBossRested : Say::WakeTheBoss));
+}
+
+void UI_InGame_Base::OnBossCame() { m_bCameRested = IsRested(); }
+
+void UI_InGame_Base::OnHeroFell() {
+    if (!K7DAzi::Util::IsVDLFieldBattle()) return; // elsewhere the result tells
+    SetLabelText(lbl_Fall, DescribeFight());
+    const Advice& advice =
+        *std::ranges::find_if(kAdvicez, [this](const Advice& a) { return CanBeDone(a.nTextIdx, a.nPos); });
+    SetLabelText(lbl_Fall_Advice, Lang(advice.nTextIdx));
+    SetTexture(txr_Fall_Advice, advice.szPicture);
+    SetButtonEvent(btn_Fall, [this, &advice] {
+        for (auto& feature : m_lstFeaturez)
+            if (feature.nPos == advice.nPos) feature.pButton->onClick();
+    });
+    ShowFall();
+
+    // The window shows ways to grow, and comes when there is another since the last time. Whoever reads or buys
+    // something is not to be disturbed.
+    constexpr VDL_UINOTI_POS kWays[] = {VDL_UINOTI_POS::UPGRADE, VDL_UINOTI_POS::FORGING, VDL_UINOTI_POS::PROMOTION};
+    const auto nWays = std::ranges::count_if(kWays, K7DAzi::Util::IsSystemOpen);
+    if (nWays <= m_nWaysShown || _UIMgr::m_pNowOpenUI()) return;
+    m_nWaysShown = nWays;
+    OpenPopup("UI_InGame_Death_Notice_Popup");
+}
+
+std::string UI_InGame_Base::DescribeFight() {
+    constexpr float kGrowth = 0.1f; // of his power, for a boss who has lost nothing; luck does the rest
+    auto& my = *K7DAziMgr::pUserData();
+    const auto* pBoss = FindFieldBoss();
+    if (!pBoss) return Lang(Say::YouFell);
+    const float fBossLife = pBoss->m_fRemainHp();
+    const LostFight last = std::exchange(m_LostFight, {my.nBattleStage(), std::max(int32_t(fBossLife * 100), 1)});
+    const bool bIsSameBoss = last.nStage == m_LostFight.nStage;
+    if (m_bCameRested)
+        m_LostFight.nWantedPower = int64_t(double(my.GetVDLTotalPower()) * (1 + kGrowth * fBossLife));
+    else if (bIsSameBoss)
+        m_LostFight.nWantedPower = last.nWantedPower;
+    return bIsSameBoss && m_LostFight.nBossLife < last.nBossLife
+               ? Lang(Say::BossKeptLess, m_LostFight.nBossLife, last.nBossLife)
+               : Lang(Say::BossKept, m_LostFight.nBossLife);
+}
+
+void UI_InGame_Base::OnBossFell(int32_t nStage) {
+    if (nStage != m_LostFight.nStage) return;
+    SetLabelText(lbl_Fall, Lang(Say::BossFellAtLast));
+    SetLabelText(lbl_Fall_Advice, "");
+    SetTexture(txr_Fall_Advice, "btn_ChallengeBoss");
+    SetButtonEvent(btn_Fall, {});
+    ShowFall();
+}
+
+void UI_InGame_Base::ShowFall() {
+    SetActive(btn_Fall, true);
+    After(
+        8, [this] { SetActive(btn_Fall, false); }, "ShowFall");
+}
+}
