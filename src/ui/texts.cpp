@@ -11,7 +11,38 @@ std::string LangWith(int32_t nTheIdx, std::initializer_list<FormatArg> args) {
     return FormatAll(LangString(nTheIdx), args);
 }
 
-std::string Amount(int64_t n) { return Format(FORMAT_COMMA_THREE_DIGITS, n); }
+// Elsewhere a comma stands between thousands.
+static std::string_view ThousandsSeparator() {
+    using enum LANG;
+    switch (InfozMgr::Instance().GetNowLang()) {
+    case GER:
+    case NED:
+    case ESP:
+    case POR:
+    case ITA:
+    case TUR:
+    case INA:
+    case VIE: return ".";
+    case FRA:
+    case RUS:
+    case POL:
+    case SWE:
+    case FIN:
+    case HUN: return "\u00A0"; // no line ends there
+    default: return ",";
+    }
+}
+
+std::string Amount(int64_t n) {
+    std::string szAmount;
+    for (char c : Format(FORMAT_COMMA_THREE_DIGITS, n)) {
+        if (c == ',')
+            szAmount += ThousandsSeparator();
+        else
+            szAmount += c;
+    }
+    return szAmount;
+}
 std::string Price(int64_t n, int64_t nOwned) { return n > nOwned ? "[FF6A58]" + Amount(n) + "[-]" : Amount(n); }
 std::string Gain(FormatArg now, FormatArg next) { return Format("{0} → [8CE070]{1}[-]", now, next); }
 std::string WaitForLevel(int32_t nLevel) {
