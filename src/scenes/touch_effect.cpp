@@ -37,7 +37,9 @@ void UI_Common_TouchEffect::OnTouch(vec3 at) {
 
     for (Transform* pEffect : {trn_Effect_Spark.get(), trn_Effect_Circle.get()}) pEffect->SetPosition(at);
     DoFx(trn_Effect_Circle);
-    if (!values.m_trnTarget4SpecialSkill || !values.m_bIsViewInGameBase()) return DoFx(trn_Effect_Spark);
+    Transform* pButton = values.m_trnTarget4SpecialSkill; // the guardian's, who comes at a later stage
+    if (!pButton || !pButton->GetGameObject().ActiveInHierarchy() || !values.m_bIsViewInGameBase())
+        return DoFx(trn_Effect_Spark);
     if (auto* pLight = ResourceMgr::LoadPrefab(trn_Effect_Spark->Parent(), "GodPower_FX")) {
         pLight->name = "GodPower_FX";
         pLight->transform.SetPosition(at);
