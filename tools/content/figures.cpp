@@ -59,25 +59,39 @@ static Json MakeFigure(const std::string& name, const Json& figure, const Json& 
 
     const float size = figure.value("size", 1.f) * family.value("size", 1.f);
     const float height = figure.value("height", family.value("height", 2.f)) * size;
+    bones["Shadow"] = {{"at", {0, 0.05f / size, 0}},
+                       {"turn", {90, 0, 0}},
+                       {"scale", figure.value("shadow", family.value("shadow", 1.2f))},
+                       {"MeshRenderer", {{"material", "Shadow"}, {"parts", {{"", {"picture #ffffff 1 1"}}}}}}};
     Json anim = {
         {"scale", size},
         {"Animator",
          {{"animations", {{"model", name}, {"motions", figure.at("family")}, {"pace", figure.value("pace", 1.f)}}}}},
         {"MeshRenderer", {{"material", "Figure_Hit_Shader"}, {"parts", shapes}}},
         {"children", bones}};
-    Json shadow = {{"at", {0, 0.05, 0}},
-                   {"turn", {90, 0, 0}},
-                   {"scale", size * figure.value("shadow", family.value("shadow", 1.2f))},
-                   {"MeshRenderer", {{"material", "Shadow"}, {"parts", {{"", {"picture #ffffff 1 1"}}}}}}};
     Json point = {{"at", {0, height + 0.4f, 0}},
                   {"children", {{"Trn_Point_Blue", Marker("#58c8e0")}, {"Trn_Point_Red", Marker("#e05840")}}}};
     Json range = {{"SphereCollider", {{"radius", figure.value("reach", 3.5f)}, {"sensor", true}}}};
     return {
         {"children",
-         {{"Trn_Model_Vehicle", {{"children", {{"Anim", anim}, {"Shadow", shadow}}}}},
+         {{"Trn_Model_Vehicle", {{"children", {{"Anim", anim}}}}},
           {"Trn_InGame_Pointer",
            {{"children",
              {{"Part_AttackRangeCheck", range}, {"Part_InGame_Pointer", {{"children", {{"Trn_Point", point}}}}}}}}}}}};
+}
+
+// Who lunges keeps the shadow below: it goes with the part that carries the others, but stays on the ground.
+static Json WithShadow(Json motions) {
+    for (auto& motion : motions) {
+        Json& parts = motion.at("parts");
+        for (const char* root : {"Hips move", "Body move"}) {
+            if (!parts.contains(root)) continue;
+            Json keys = parts[root];
+            for (Json& key : keys) key.at(2) = 0;
+            parts["Shadow move"] = keys;
+        }
+    }
+    return motions;
 }
 
 Figures::Figures(const std::filesystem::path& folder) {
@@ -89,7 +103,7 @@ Figures::Figures(const std::filesystem::path& folder) {
         about = merged;
     }
     for (auto& [family, about] : all.items())
-        if (about.contains("motions")) motions[family] = about["motions"];
+        if (about.contains("motions")) motions[family] = WithShadow(about["motions"]);
     for (auto& [file, about] : all.items()) {
         if (about.contains("motions")) continue;
         for (auto& [name, figure] : about.items()) {

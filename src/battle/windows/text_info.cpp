@@ -5,6 +5,7 @@
 #include "battle/units/unit_base.h"
 #include "battle/world_to_ui.h"
 #include "damage_text.h"
+#include "engine/motion/animation.h"
 #include "records/hits.h"
 #include "ui/resource_mgr.h"
 #include "ui/ui_mgr.h"
@@ -23,7 +24,7 @@ public:
     void LateUpdate() override {
         constexpr float SHOW_RANGE = 0.35f;
         const auto point =
-            m_pTarget && m_pTarget->m_bIsLive ? ScreenPoint::Of(GetWorld(), m_pTarget->position()) : std::nullopt;
+            m_pTarget && m_pTarget->m_bIsLive ? ScreenPoint::Of(GetWorld(), FootOf(*m_pTarget)) : std::nullopt;
         const bool bShow = point && point->InView() && glm::distance(vec2(point->viewport), vec2(0.5f)) <= SHOW_RANGE;
         if (bShow != m_bIsShow) SetViewState(bShow);
         if (!m_bIsShow) return;
@@ -37,6 +38,12 @@ public:
     }
 
 private:
+    // Below the figure, which lunges from where its unit stands.
+    static vec3 FootOf(const Unit_Base& unit) {
+        Transform* pShadow = unit.m_Animator ? unit.m_Animator->GetTransform().Find("Shadow") : nullptr;
+        return pShadow ? pShadow->Position() : unit.position();
+    }
+
     Ref<Unit_Base> m_pTarget;
 };
 
