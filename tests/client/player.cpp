@@ -245,6 +245,7 @@ static std::vector<const LanguageInfo*> LanguagesToSee(const std::string& szWind
 
 void Player::ExpectFlawless(std::string_view path, const std::string& szPicture) {
     const bool bNamed = std::getenv("LANTERN_LANGUAGES");
+    const double fUsual = std::exchange(fFrame, 0.001); // so that a battle behind the window does not go on meanwhile
     for (auto* pRow : LanguagesToSee(std::string(path))) {
         const LANG lang = LANG(pRow->nLangEnumIdx);
         const std::string szLanguage = pRow->szLangFileName;
@@ -258,6 +259,7 @@ void Player::ExpectFlawless(std::string_view path, const std::string& szPicture)
     }
     Speak("ENG");
     Resize(1600, 900);
+    fFrame = fUsual;
 }
 
 // -- The finger
