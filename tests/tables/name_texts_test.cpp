@@ -23,8 +23,7 @@ protected:
 };
 
 TEST_F(NameTexts, WritesOnlyWhatChanged) {
-    const std::string door =
-        "nIdx | name | szString_ENG\n# texts/door.h: Door\n7 | OpenDoor | Open\n8 | | Old door\n";
+    const std::string door = "nIdx | name | szString_ENG\n# texts/door.h: Door\n7 | OpenDoor | Open\n8 | | Old door\n";
     ASSERT_TRUE(Make(door + "# texts/lamp.h: Lamp\n9 | Lamp | A lamp\n")) << Read("faults");
     EXPECT_THAT(Read("door.h"), HasSubstr("namespace Say {\ninline constexpr int OpenDoor = 7;\n}\n"));
     EXPECT_THAT(Read("lamp.h"), HasSubstr("{\ninline constexpr int Lamp = 9;\n}\n"));

@@ -70,8 +70,7 @@ static BundleWriter MakeBundle(const std::string& name, const path& assets, cons
         AddWindows(bundle, ReadJson(made), ReadJson(assets / "fonts.json"), MakeAtlas(pictures));
     } else if (name == "built_in") {
         const Json own = ReadJson(assets / "built_in.json");
-        for (auto& [asset, text] : own.at("texts").items())
-            bundle.Add(asset, "text", text.get<std::string>());
+        for (auto& [asset, text] : own.at("texts").items()) bundle.Add(asset, "text", text.get<std::string>());
         bundle.Add("PatchViewStringInfoz", "text", ReadJson(made).dump());
         pictures.Add(bundle, own.at("pictures"));
     } else {
