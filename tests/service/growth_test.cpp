@@ -6,6 +6,7 @@
 #include "tables/progress.h"
 #include "tables/shop.h"
 #include "tables/skills.h"
+#include "tables/strings.h"
 
 using enum ERRCODE;
 
@@ -246,6 +247,21 @@ TEST_F(Growth, NamesAreTrimmedAndInkIsForSale) {
     EXPECT_EQ(MakeHero("     "), MAKEPILOT_FAIL_NICKNAME_LEN);
     EXPECT_EQ(MakeHero(" Cleo  "), SUCCESS);
     EXPECT_EQ(my().pcinfo->szNickName, "Cleo");
+}
+
+TEST_F(Growth, EveryLanguageMakesUpNamesThatAreTaken) {
+    const PackerMgr packs{CONTENT};
+    auto text = [](auto* row) { return std::string(InfozMgr::Instance().GetLangString(row)); };
+    for (auto* language : Sheet<LanguageInfo>()) {
+        LoadLanguage(packs, language->nIdx);
+        for (auto* first : Sheet<NickNameStringInfo>())
+            for (auto* last : Sheet<LastNameStringInfo>()) {
+                const std::string szName = text(first) + text(last);
+                EXPECT_TRUE(K7DAzi::Util::CheckNickNameLength(szName) && K7DAzi::Util::CheckProhibitionName(szName))
+                    << szName;
+            }
+    }
+    LoadLanguage(packs, 0);
 }
 
 TEST_F(Growth, AGuardianIsSoldOnce) {
