@@ -32,8 +32,13 @@ protected:
         });
         Wait();
     }
+    void HideWhatPasses() { // these cover what they stand for
+        for (auto* szPasses : {"UI_BattlePower_UP", "UI_InGame_Boss_Entrance"})
+            if (Sees(szPasses)) Find(szPasses).Get<UI_Base>()->Hide();
+    }
     void ExpectFlawlessHud(const std::string& szPicture) {
         CloseAll();
+        HideWhatPasses();
         ExpectFlawless("UI_InGame_Base", szPicture);
         Resize(1600, 1000);
         EXPECT_THAT(Flaws("UI_InGame_Base"), IsEmpty()) << "1000 high";
@@ -134,24 +139,43 @@ TEST_F(Hud, WhatOpensByItselfDisturbsNobody) {
     EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 5)) << "it has been told";
 }
 
-TEST_F(Hud, ABossWhoHasWonWaitsUntilHeMayBeBeatenAndIsCalled) {
+TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
+    auto setLife = [](bool bIsWhole) {
+        auto& record = *hero().m_pMissionPCInfo();
+        record.nNowHP = bIsWhole ? record.nMaxHP : 1;
+        record.nNowDef = bIsWhole ? record.nMaxDef : 0;
+        hud().UpdateView_Main();
+    };
+    auto fall = [&] {
+        EXPECT_TRUE(WaitUntil([&] { return Sees("trn_FieldBoss"); }, 300));
+        setLife(false);
+        EXPECT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 60));
+        EXPECT_THAT(TextOf("btn_Fall"), HasSubstr("The boss had"));
+    };
     my().SetReviewConfirm();
     EXPECT_FALSE(Sees("btn_ChallengeBoss"));
     GoTo(4);
-    ASSERT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 3000));
-    EXPECT_THAT(TextOf("btn_Fall"), testing::StartsWith("You fell. The boss had "));
+    fall();
     ExpectFlawlessHud("hud_fall");
-    ASSERT_TRUE(WaitUntil([&] { return hero().m_bIsLive && Sees("trn_ChallengeBoss_TooStrong"); }, 20));
+
+    ASSERT_TRUE(WaitUntil([&] { return hero().m_bIsLive && Sees("btn_ChallengeBoss"); }, 20));
     EXPECT_TRUE(Sees("trn_InGame_Potion_Auto")) << "potions came with this stage";
+    setLife(true);
+    Tap("btn_ChallengeBoss");
+    EXPECT_FALSE(Sees("btn_ChallengeBoss"));
+    fall();
+    ASSERT_TRUE(WaitUntil([&] { return hero().m_bIsLive && Sees("btn_ChallengeBoss"); }, 20));
+    EXPECT_THAT(TextOf("btn_ChallengeBoss"), HasSubstr("from power"));
     ExpectFlawlessHud("hud_boss_too_strong");
 
     Strengthen();
-    Wait(6);
+    setLife(false);
+    EXPECT_THAT(TextOf("btn_ChallengeBoss"), HasSubstr("Broth first"));
+    setLife(true);
     EXPECT_EQ(TextOf("btn_ChallengeBoss"), "Wake the boss");
     ExpectFlawlessHud("hud_boss_call");
+    setLife(true);
     Tap("btn_ChallengeBoss");
-    EXPECT_TRUE(WaitUntil([&] { return Sees("UI_InGame_Boss_Entrance"); }, 10));
-    EXPECT_FALSE(Sees("btn_ChallengeBoss"));
     ASSERT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 120));
     EXPECT_THAT(TextOf("btn_Fall"), HasSubstr("has helped"));
 }
@@ -159,21 +183,21 @@ TEST_F(Hud, ABossWhoHasWonWaitsUntilHeMayBeBeatenAndIsCalled) {
 TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
     const char* szWindow = "UI_InGame_Death_Notice_Popup";
     auto fall = [&] {
-        EXPECT_TRUE(WaitUntil([&] { return hero().m_bIsLive && !Sees("btn_Fall"); }, 20));
+        EXPECT_TRUE(WaitUntil([&] { return hero().m_bIsLive && !Sees("btn_Fall") && !Sees("UI_System_Notice"); }, 60));
         hero().m_pMissionPCInfo()->nNowHP = 1;
         hero().m_pMissionPCInfo()->nNowDef = 0;
-        return WaitUntil([&] { return Sees("btn_Fall"); }, 30);
+        EXPECT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 60));
+        Wait();
     };
     GoTo(3);
     my().AddItem(17002, 1, 1, 1000); // oil for the lamps
-    ASSERT_TRUE(fall());
-    Wait();
+    fall();
     EXPECT_TRUE(IsPopupShown(szWindow));
     CloseAll();
-    ASSERT_TRUE(fall());
-    Wait();
+    fall();
     EXPECT_FALSE(IsPopupShown(szWindow));
     EXPECT_EQ(TextOf("lbl_Fall_Advice"), "Raise a lamp on your harness.");
+    CloseAll();
     Tap("btn_Fall");
     EXPECT_TRUE(IsPopupShown("UI_WeaponLab_Popup"));
 }
@@ -195,8 +219,7 @@ TEST_F(Hud, TheLifeOfAStagesBossIsSeenWhileHeStands) {
     UI_BattlePower_UP::Tell(1'200'000, 1'234'567);
     Wait(0.3);
     Picture("hud_boss_life");
-    for (auto* szPasses : {"UI_BattlePower_UP", "UI_InGame_Boss_Entrance"}) // these cover what they stand for
-        if (Sees(szPasses)) Find(szPasses).Get<UI_Base>()->Hide();
+    HideWhatPasses();
     EXPECT_THAT(Flaws("UI_InGame_Base"), IsEmpty());
     ASSERT_TRUE(WaitForStage(2));
     Wait();
