@@ -89,7 +89,7 @@ void UI_InGame_Base::OnHeroFell() {
 }
 
 std::string UI_InGame_Base::DescribeFight() {
-    constexpr float kGrowth = 0.1f; // of his power, for a boss who has lost nothing; luck does the rest
+    constexpr float kGrowth = 0.05f; // of his power, for a boss who has lost nothing; luck does the rest
     auto& my = *K7DAziMgr::pUserData();
     const auto* pBoss = FindFieldBoss();
     if (!pBoss) return Lang(Say::YouFell);
