@@ -78,9 +78,9 @@ TEST_F(Scenery, ANumberFollowsItsTargetWhileThatIsInView) {
     auto& text = *o.Get<Object_Damage_Text>();
     auto& label = text.transform()->Find("trn_TweenObject/trn_TextLabel")->GetGameObject();
     auto& target = Build("{}").transform;
-    auto& camera = Camera::Main(client->engine.world)->GetTransform();
-    for (float fAhead : {10.f, -10.f}) {
-        target.SetPosition(camera.Position() + camera.Forward() * fAhead);
+    Build(R"({"tag": "MainCamera", "Camera": {}})");
+    for (float fAhead : {-10.f, 10.f}) {
+        target.SetPosition(kForward * fAhead);
         text.SetDamageText(&target, 5);
         ASSERT_TRUE(WaitUntil([&] { return text.m_bIsShow; }));
         Wait();
