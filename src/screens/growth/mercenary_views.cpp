@@ -132,7 +132,7 @@ void UI_Mercenary_Skill_ListItem::UpdateView_Main() {
     SetLabelText(lbl_SlotItem_Skill_Level, Lang(Say::Level, mine.GetSkillLevel(m_SlotIdx)));
     m_pMercenary_Skill->SetPrice(kGhemIcon, mine.GetSkillLevelUpGhemPrice(m_SlotIdx), K7DAziMgr::GetMyGhem());
     const int32_t nSkillLevel = mine.GetSkillLevel(m_SlotIdx);
-    m_pMercenary_Skill->SetObstacle(nSkillLevel < mine.nLevel() ? "" : Lang(Say::FromCompanionsLevel, nSkillLevel + 1));
+    m_pMercenary_Skill->SetObstacle(nSkillLevel < mine.nLevel() ? "" : Lang(Say::SkillFromLevel, nSkillLevel + 1));
     m_pCommon_Notice->SetDot(mine.IsSkillUpgradeNoti(m_SlotIdx));
 }
 
@@ -187,7 +187,7 @@ void UI_Mercenary_Promotion::UpdateView_Main() {
     int32_t nNeedPieceCnt, nNeedLevel;
     const bool bHasNextStar = mine.GetNeedInfo4Upgrade(nNeedPieceCnt, nNeedLevel);
     m_pFrameWork_Button_TypeD->SetObstacle(
-        bHasNextStar && mine.nLevel() < nNeedLevel ? Lang(Say::FromCompanionsLevel, nNeedLevel) : "");
+        bHasNextStar && mine.nLevel() < nNeedLevel ? Lang(Say::SkillFromLevel, nNeedLevel) : "");
     m_pFrameWork_Button_TypeD->SetEnabled(mine.IsUpgradeAble());
     m_pCommon_Notice->SetDot(mine.IsPromotionNoti());
 }

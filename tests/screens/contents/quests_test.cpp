@@ -67,7 +67,7 @@ TEST_F(Quests, DailyOnesBringPointsAndPointsOpenSteps) {
     Take("pref_DailyQuest_ListItem00");
     EXPECT_EQ(Count(kills), nBefore + kills.nRewardCnt);
     const int32_t nBeforeGift = Count(firstGift);
-    EXPECT_EQ(TextOf("lbl_DailyQuest_Activity"), "20 stars");
+    EXPECT_EQ(TextOf("lbl_DailyQuest_Activity"), Lang(Say::StarsToGain, 20));
     EXPECT_TRUE(Sees("trn_Activity_Clear_00"));
     Tap("btn_Activity_Reward_00");
     Tap("btn_Activity_Reward_00");

@@ -131,6 +131,7 @@ TEST_F(Growing, OnlyThePageInSightIsTakenApart) {
     const auto szPromised = TextOf("pref_ItemSell/lbl_Price");
     const auto nBefore = Count(ITEMIDX::FORGING);
     Tap("pref_ItemSell");
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply"); // better ones, too
     TapAt("pref_ItemSell");
     EXPECT_THAT(Gear(), testing::SizeIs(20));
     EXPECT_EQ(Amount(Count(ITEMIDX::FORGING) - nBefore), szPromised);

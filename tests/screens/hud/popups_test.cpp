@@ -132,12 +132,12 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
 
     my().AddItem(17010, 1, 1, 10'000);
     Tap("btn_SkillLab_Bottom02"); // the dot is that of the skill in sight
-    EXPECT_TRUE(Sees("pref_Common_Notice_Upgrade/txr_Notice"));
+    EXPECT_TRUE(Sees("UI_InGame_SkillLab_Popup/pref_Common_Notice_Upgrade/txr_Notice"));
     Tap("btn_SkillLab_Bottom01");
     for (int i = 2; i <= 12; ++i) Tap("btn_SkillLab_Upgrade");
     EXPECT_EQ(Message(), "");
     EXPECT_EQ(TextOf("btn_SkillLab_Upgrade"), Lang(Say::FromYourLevel, 13));
-    EXPECT_FALSE(Sees("pref_Common_Notice_Upgrade/txr_Notice"));
+    EXPECT_FALSE(Sees("UI_InGame_SkillLab_Popup/pref_Common_Notice_Upgrade/txr_Notice"));
     EXPECT_TRUE(Sees("pref_Common_Notice_SkillSlot_02/txr_Notice"));
     ExpectFlawless("UI_InGame_SkillLab_Popup", "skill_lab_full");
 }
