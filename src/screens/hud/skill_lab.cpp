@@ -123,9 +123,10 @@ class UI_InGame_SkillLab_Popup : public UI_BasePopup<UI_InGame_SkillLab_Popup> {
             const bool bIsLocked = K7DAziMgr::pUserData()->nBattleStage() < nOpenStagez[i];
             m_lstSkillLab_Slotz[i]->SetData(n);
             SetTexture(m_lstSkill_Iconz[i], skill ? std::string_view(skill.szIconName()) : "Skill_Slot_Empty");
-            SetLabelText(m_lstSkill_Levelz[i], skill       ? Lang(Say::SkillAndLevel, skill.szName(), skill.nUpgrade())
-                                               : bIsLocked ? ""
-                                                           : Lang(Say::EmptyHook + n));
+            SetLabelText(m_lstSkill_Levelz[i],
+                         skill       ? Format("{0}\n{1}", skill.szName(), Lang(Say::SkillLevel, skill.nUpgrade()))
+                         : bIsLocked ? ""
+                                     : Lang(Say::EmptyHook + n));
             SetActive(m_lstTab_Blockz[i], bIsLocked);
             SetLabelText(m_lstTab_Block_Textz[i], Lang(Say::FirstHookOpensAtStage + n));
             m_lstTab_Noticez[i]->SetDot(
@@ -142,6 +143,7 @@ class UI_InGame_SkillLab_Popup : public UI_BasePopup<UI_InGame_SkillLab_Popup> {
                   {lbl_SkillLab_Info_SkillPoint_NowPoint, Say::PagesYouHave}});
         SetLabelText(lbl_SkillLab_Upgrade_Text, szObstacle.empty() ? Lang(Say::Practise) : szObstacle);
         SetButtonEnable(btn_SkillLab_Upgrade, bMayRise);
+        lbl_SkillLab_Upgrade_Text->SetAlpha(bMayRise ? 1 : 0.55f);
         m_pCommon_Notice_Upgrade->SetDot(bMayRise && nSkillPoints() >= skill.nNeedUpgradeItemCnt());
         SetLabelText(lbl_SkillLab_Info_Header_Title, skill ? std::string(skill.szName()) : Lang(Say::Skill));
         SetLabelText(lbl_SkillLab_Info_Text, skill ? std::string(skill.szDesc()) : Lang(Say::FirstSkillComesLater));

@@ -3,6 +3,7 @@
 #include "state/main_quest.h"
 #include "tables/infoz_mgr.h"
 #include "tables/quests.h"
+#include "texts/quests.h"
 #include "texts/shop.h"
 
 class Quests : public Hero {
