@@ -70,6 +70,12 @@ void OnRecv(R& r, const SM_K7_Req_CountryCodeChange& msg) {
     if (IsDone(msg.nErrCode)) r.my.pcinfo->nCountryCode = msg.nCountryCode;
 }
 
+static void ClaimNewMedals(R& r) {
+    List<int32_t> medals;
+    r.my.older->MedalCheck(medals);
+    if (!medals.empty()) r.req.Send<CM_K7_Req_MedalRecv>([&](auto& claim) { claim.newMedalIdxz = medals; });
+}
+
 // The store's achievements go by counters; each row names the value that earns it.
 void OnRecv(R& r, const SM_K7_Msg_RecordRefresh& msg) {
     using enum MEDAL_CLEARTYPE;
@@ -99,9 +105,7 @@ void OnRecv(R& r, const SM_K7_Msg_RecordRefresh& msg) {
     r.my.older->recordPilotBattle = orNew(msg.recordPilotBattlez);
     r.my.older->recordPilot = orNew(msg.recordPilot);
 
-    List<int32_t> medals;
-    r.my.older->MedalCheck(medals);
-    if (!medals.empty()) r.req.Send<CM_K7_Req_MedalRecv>([&](auto& claim) { claim.newMedalIdxz = medals; });
+    ClaimNewMedals(r);
 
     auto earned = Make<SM_K7_Msg_StoreAchievementCheck>();
     earned->nErrCode = ERRCODE::SUCCESS;
@@ -147,6 +151,7 @@ void OnRecv(R& r, const SM_K7_Req_PlaneEquip& msg) {
     r.evt.OnPilotRefresh(r.my.pcinfo);
 }
 void OnRecv(R& r, const SM_K7_Req_PlaneTreeMake& msg) {
+    ClaimNewMedals(r); // some are for the number of airplanes
     r.evt.OnPlaneTreeMakeDone(msg.nErrCode);
     r.evt.OnPilotRefresh(r.my.pcinfo);
 }
@@ -329,9 +334,10 @@ void OnRecv(R& r, const SM_K7_Req_Chat& msg) {
     r.evt.OnChatRecv(msg.nPilotIdx(), msg.szNickName(), msg.szChat);
 }
 void OnRecv(R& r, const SM_K7_Req_Whisper& msg) {
-    if (IsDone(msg.nErrCode)) r.data.chattingData.AddWhisperData(msg.fromPCInfo, msg.whisperInfo);
+    if (IsDone(msg.nErrCode) && msg.whisperInfo) r.data.chattingData.AddWhisperData(msg.fromPCInfo, msg.whisperInfo);
 }
 void OnRecv(R& r, const SM_K7_Req_WhisperList& msg) {
+    if (!msg.toPilotInfo) return;
     auto lines = msg.whisperz; // the newest come first
     std::ranges::reverse(lines);
     r.data.chattingData.AddWhisperList(msg.toPilotInfo, lines);

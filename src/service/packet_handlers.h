@@ -13,9 +13,12 @@ struct Handler {
     int32_t nCmd;
     void (*handle)(R&, BasePacket&);
 };
+void DropMissing(const record::Info&, BasePacket&); // entries without a record, from the message's lists
 template <class M> constexpr Handler Handles() {
     return {M::_CMD, [](R& r, BasePacket& packet) {
-                if (As<M>(&packet)) OnRecv(r, static_cast<M&>(packet));
+                if (!As<M>(&packet)) return;
+                DropMissing(record::InfoOf<M>(), packet); // neither the rules nor the windows expect any
+                OnRecv(r, static_cast<M&>(packet));
             }};
 }
 // Only the result matters.

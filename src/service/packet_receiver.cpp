@@ -120,6 +120,16 @@ static constexpr Handler kHandlers[] = {
     Handles<SM_K7_Req_LocalQuestDoInfoUpdate>(),
 };
 
+void DropMissing(const record::Info& info, BasePacket& packet) {
+    for (auto& member : info.members) {
+        const record::Type& type = *member.type;
+        if (type.kind != record::Kind::List || type.item->kind != record::Kind::Record) continue;
+        auto& list = *static_cast<ListBase*>(record::At(packet, member));
+        for (size_t i = list.size(); i--;)
+            if (!static_cast<PtrBase*>(list.data())[i]) list.cut(i, 1);
+    }
+}
+
 void PacketReceiver::OnRecv(const Ptr<_PacketBox>& box) {
     evt.PacketLog(false, box);
     for (auto handlers : {std::span<const Handler>(kHandlers), OlderHandlers()})

@@ -171,8 +171,7 @@ void Request::ReqBossDungeonAttack(int32_t nTheWorldBossIdx, int64_t nTheAtkDmg,
         if (!reply.isSuccess()) return;
         BossFight fight{Int32In(reply.res, "bossmaxhp"), Int32In(reply.res, "bossdmg")};
         for (auto& user : ListIn(reply.res, "userz"))
-            if (auto fighter = ReadPlayer<_MissionPCInfo>(user))
-                fight.userz.push_back({fighter, DamageIn(user, "score")});
+            fight.userz.push_back({ReadPlayer<_MissionPCInfo>(user), DamageIn(user, "score")});
         auto* isdie = reply.res.Find("isdie");
         fight.isdie = isdie && isdie->as<bool>() && *isdie->as<bool>();
         answer(fight);

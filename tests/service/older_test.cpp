@@ -4,10 +4,14 @@
 #include "records/account_messages.h"
 #include "records/chat.h"
 #include "records/combat_messages.h"
+#include "records/friends.h"
 #include "records/hero_messages.h"
+#include "records/item_messages.h"
 #include "records/quests.h"
 #include "records/town.h"
+#include "state/older_user_data.h"
 #include "tables/areas.h"
+#include "tables/quests.h"
 
 class OlderServers : public Game {
 protected:
@@ -68,6 +72,41 @@ TEST_F(OlderServers, AreAskedOnlyForWhispersThatAreNotHeld) {
     req().ReqWhisperList(partner);
     EXPECT_THAT(TakeSent(), IsEmpty());
     EXPECT_THAT(handler.Last<SM_K7_Req_WhisperList>()->whisperz, ElementsAre(older, newer));
+}
+
+TEST_F(OlderServers, MayLeaveRecordsOut) {
+    auto line = Make<_Chatting_Info>();
+    line->szChat = "still here";
+    auto pFriend = Make<_FriendInfo>();
+    Receive<SM_K7_Req_Whisper>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; });
+    Receive<SM_K7_Req_WhisperList>([](auto& msg) { msg.whisperz = {nullptr, Make<_Whisper_Info>()}; });
+    Receive<SM_K7_Req_WhisperList>([](auto& msg) {
+        msg.toPilotInfo = Make<_MicroPCInfo>();
+        msg.whisperz = {nullptr, Make<_Whisper_Info>()};
+    });
+    Receive<SM_K7_Msg_ChatList>([&](auto& msg) { msg.chatz = {nullptr, line}; });
+    Receive<SM_K7_Req_FriendList>([&](auto& msg) {
+        msg.listFollow = {nullptr, pFriend};
+        msg.listFollower = {pFriend, nullptr};
+    });
+    Receive<SM_K7_Msg_FormationPilotRefresh>([](auto& msg) { msg.simplePCInfoz = {nullptr}; });
+    Receive<SM_K7_Req_MissionClearInfo>([](auto& msg) { msg.listMissionClear = {nullptr}; });
+
+    auto& chat = service->data.chattingData;
+    EXPECT_THAT(chat.GetChattingData(CHAT_TYPE::ALL, true), ElementsAre(line));
+    EXPECT_THAT(*chat.GetWhisperData(0), SizeIs(1));
+    EXPECT_THAT(handler.Last<SM_K7_Req_FriendList>()->listFollow, ElementsAre(pFriend)) << "as the windows hear it";
+}
+
+TEST_F(OlderServers, AreAskedForAMedalAsSoonAsItIsEarned) {
+    auto& medal = InfozMgr::Instance().Add<MedalAchievementInfo>(990); // no other test asks for it
+    medal.nMedalInfoIdx = 990;
+    medal.nClearType = 6; // owned airplanes
+    medal.nCount = 1;
+    my().older->recordPilotBattle = Make<_Record_PilotBattle>();
+    TakeSent();
+    Receive<SM_K7_Req_PlaneTreeMake>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; });
+    EXPECT_THAT(TakeSent(), ElementsAre(CM_K7_Req_MedalRecv::_CMD));
 }
 
 TEST_F(OlderServers, OpenTheStagesOfTheirGroup) {

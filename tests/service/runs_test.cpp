@@ -65,7 +65,9 @@ TEST_F(Runs, WhatTheWebSaysOfABossMayBeLateOrNonsense) {
     const char* kLife[] = {"\"100\"", "null", "\"many\"", "4294967396"}; // by the number of the boss
     web.Put(R"(.*/worldboss/attack/(\d))", [&](auto& request, auto& reply) {
         std::string szLife = kLife[std::stoi(request.matches[1])];
-        reply.set_content(R"({"ret": "success", "res": {"bossdmg": 1, "bossmaxhp": )" + szLife + "}}", "text/json");
+        reply.set_content(R"({"ret": "success", "res": {"userz": [{"score": 9}], "bossdmg": 1, "bossmaxhp": )" + szLife
+                              + "}}",
+                          "text/json");
     });
     web.Put(".*/timeboss/enter",
             [](auto&, auto& reply) { reply.set_content(R"({"ret": "success", "res": {}})", "text/json"); });
@@ -77,6 +79,7 @@ TEST_F(Runs, WhatTheWebSaysOfABossMayBeLateOrNonsense) {
         req().ReqBossDungeonAttack(nBoss, 1, [&](auto& told) { fight = told; });
         Until([&] { return bool(fight); });
         EXPECT_EQ(fight.value_or(BossFight()).bossmaxhp, nBoss ? std::nullopt : std::optional(100)) << kLife[nBoss];
+        EXPECT_THAT(fight.value_or(BossFight()).userz, SizeIs(1)) << "one who can't be read keeps his place";
     }
 
     req().ReqStartTimeBossDungeon();
