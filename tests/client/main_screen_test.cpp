@@ -86,7 +86,7 @@ TEST_F(MainScreens, RowsThatScrollOutComeBackAtTheOtherEnd) {
     Drag("Clip", {0, 200});
     EXPECT_GT(list.GetTransform().LocalPosition().y, 150);
     EXPECT_EQ(&List(screen, {rows, 3}), &list);
-    EXPECT_EQ(list.GetTransform().LocalPosition().y, 0);
+    EXPECT_NEAR(list.GetTransform().LocalPosition().y, 0, 0.01);
     EXPECT_EQ(FindAll("Cell").size(), 3u);
     EXPECT_EQ(List(screen, {rows, 0}).GetFirstActivatedBtnIndex(), -1);
 }
@@ -115,6 +115,23 @@ TEST_F(MainScreens, AFewRowsInColumnsLeaveNoGaps) {
         Scroll(list, 100.f * nLines);
         nTop += nLines;
         for (int32_t i = 4 * nTop; i < 4 * nTop + 12; ++i) EXPECT_TRUE(list.dicItemz.contains(i)) << i;
+    }
+}
+
+TEST_F(MainScreens, AFingerReachesBothEndsOfAListWithFewRows) {
+    auto& screen = Screen("UI_Shop");
+    screen.Show();
+    auto& list = List(screen, {.m_ListItemz = Rows(screen, 12, 200, 4), .m_nInfoCount = 40, .m_nMaxItemPerLine = 4});
+    const vec2 middle = PixelOf(Find("Clip"));
+    for (float fWay : {180.f, -180.f}) {
+        for (int i = 0; i < 8; ++i) {
+            Touch(middle, middle + vec2(0, fWay));
+            Wait(1.5);
+            const float fTop = -list.GetGameObject().Get<UIPanel>()->clipOffset->y / 100;
+            for (auto nLine = int32_t(fTop + 0.01f); float(nLine) < fTop + 1.99f; ++nLine)
+                for (int32_t n = 0; n < 4; ++n) EXPECT_TRUE(list.dicItemz.contains(4 * nLine + n)) << fTop;
+        }
+        EXPECT_NEAR(list.GetGameObject().Get<UIPanel>()->clipOffset->y, fWay > 0 ? -800 : 0, 1);
     }
 }
 

@@ -54,6 +54,9 @@ private:
         if (box.flow == Box::Flow::List && !box.inside.empty()) {
             Box grid = box.inside[0];
             grid.name = box.name + "_Grid";
+            grid.follows = box.follows; // however large the list gets, it begins at its top left corner
+            grid.left = (box.room.x - grid.room.x) / 2 + grid.middle.x;
+            grid.top = (box.room.y - grid.room.y) / 2 - grid.middle.y;
             Add(grid.name, grid.middle, Json::array({Widget("UIWidget", grid)}));
             object["children"][grid.name] = {{"layer", "UI"}};
             holder = &object["children"][grid.name];

@@ -12,36 +12,57 @@ UI_ScrollViewInfo* UI_ScrollViewInfo::Make(const UI_ScrollViewSetupInfo& setup) 
         DebugEx::LogWarning("MakeScrollView : the list has no rows, or its cells have no size");
         return nullptr;
     }
-    pClip->UpdateAnchors();
-    pClip->stopUpdateAnchor = true;
     pClip->enabled = pGrid->enabled = false; // they only give the sizes
 
     auto& object = pClip->GetGameObject();
     auto& view = object.Add<UI_ScrollViewInfo>();
-    view.m_home = object.transform.LocalPosition();
+    view.m_pClip = pClip;
+    view.m_pGrid = pGrid;
+    view.m_pRoom = above(&object.transform);
     view.m_cell = {*pGrid->width, *pGrid->height};
     view.m_bVertical = setup.m_eDirScroll != UIScrollView::Movement::Horizontal;
     view.nMaxItemPerLine = std::max(setup.m_nMaxItemPerLine, 1);
-    view.nLinePerPage = (view.m_bVertical ? pClip->height / pGrid->height : pClip->width / pGrid->width) + 1;
-    const int32_t nAffordable = std::max(1, (int32_t(rows.size()) - 1) / (2 * view.nMaxItemPerLine));
-    view.aProperWingLine = std::min(view.nLinePerPage - (view.nLinePerPage > 2), nAffordable);
-
+    view.m_nRows = int32_t(rows.size());
     view.m_Panel = &object.Add<UIPanel>();
     view.m_Panel->clipping = Clipping::SoftClip;
-    view.m_Panel->baseClipRegion = vec4(0, 0, *pClip->width, *pClip->height);
+    view.Fit();
     auto& scroll = object.Add<UIScrollView>();
     scroll.movement = setup.m_eDirScroll;
     scroll.dragEffect = UIScrollView::DragEffect::Momentum;
     scroll.disableDragIfFits = true;
+    view.m_pGround = &pGrid->GetWorld().Create("Ground", &pGrid->GetTransform()).Add<UIWidget>();
     return &view;
+}
+
+void UI_ScrollViewInfo::Fit() {
+    m_room = RoomSize();
+    for (auto* pWidget : {m_pClip.get(), m_pGrid.get()}) {
+        pWidget->stopUpdateAnchor = false;
+        pWidget->UpdateAnchors();
+        pWidget->stopUpdateAnchor = true; // scrolling moves them
+    }
+    m_home = GetTransform().LocalPosition();
+    m_Panel->baseClipRegion = vec4(0, 0, *m_pClip->width, *m_pClip->height);
+    nLinePerPage = (m_bVertical ? m_pClip->height / m_pGrid->height : m_pClip->width / m_pGrid->width) + 1;
+    const int32_t nAffordable = std::max(1, (m_nRows - 1) / (2 * nMaxItemPerLine));
+    aProperWingLine = std::min(nLinePerPage - (nLinePerPage > 2), nAffordable);
+    ScrollTo(m_Panel->clipOffset);
+}
+vec2 UI_ScrollViewInfo::RoomSize() const {
+    return m_pRoom ? vec2(m_pRoom->Area().width, m_pRoom->Area().height) : vec2(0);
 }
 
 void UI_ScrollViewInfo::Build(UI_ScrollViewSetupInfo setup, Fill fill) {
     m_fill = std::move(fill);
     nInfoCount = setup.m_nInfoCount;
-    nCurFirstIdx = nCurCenterIdx = 0;
+    nCurFirstIdx = 0;
     dicItemz.clear();
     ScrollTo({0, 0});
+    const int32_t nLines = (nInfoCount + nMaxItemPerLine - 1) / nMaxItemPerLine;
+    const vec2 cells = m_bVertical ? vec2(nMaxItemPerLine, nLines) : vec2(nLines, nMaxItemPerLine);
+    m_pGround->width = int(cells.x * m_cell.x);
+    m_pGround->height = int(cells.y * m_cell.y);
+    m_pGround->GetTransform().SetLocalPosition(vec3((cells - 1.f) * m_cell * vec2(0.5f, -0.5f), 0));
     for (int32_t i = 0; auto* pRow : setup.m_ListItemz) {
         if (!pRow) continue;
         auto& cell = pRow->m_goParent(); // it drags the list, and so does every button on it
@@ -89,23 +110,21 @@ void UI_ScrollViewInfo::ScrollTo(vec2 offset) {
 
 void UI_ScrollViewInfo::Update() {
     constexpr double kInterval = 0.4;
+    if (m_room != RoomSize()) Fit();
     if (bReArranging || Clock::RealTime() < m_fNextCheck) return;
     m_fNextCheck = Clock::RealTime() + kInterval;
-    const auto corners = m_Panel->WorldCorners();
-    const vec3 center = (corners[0] + corners[2]) / 2.f;
-    int32_t nCenter = nCurCenterIdx;
-    for (float fNearest = 1e30f; auto& [i, pRow] : dicItemz) {
-        if (!pRow || !pRow->IsActive()) continue;
-        const float fDistance = glm::length(pRow->m_goParent().transform.Position() - center);
-        if (fDistance < fNearest) {
-            fNearest = fDistance;
-            nCenter = i;
-        }
-    }
-    const int32_t nFirstLine = nCenter / nMaxItemPerLine - aProperWingLine;
-    if (nCenter == nCurCenterIdx || nFirstLine == nCurFirstIdx / nMaxItemPerLine) return;
-    nCurCenterIdx = nCenter;
-    Run(ReArrange(nFirstLine * nMaxItemPerLine));
+    const Rect seen = m_Panel->Area();
+    const float fScrolled = m_bVertical ? -m_Panel->clipOffset->y : m_Panel->clipOffset->x;
+    const float fLength = m_bVertical ? seen.height : seen.width, fLine = m_bVertical ? m_cell.y : m_cell.x;
+    auto lineAt = [&](float fUnits) { // from where the view begins
+        const int32_t nLast = std::max(nInfoCount - 1, 0) / nMaxItemPerLine;
+        return std::clamp(int32_t(std::floor((fScrolled + fUnits) / fLine)), 0, nLast);
+    };
+    // As many before the middle as after it; but where rows are few, those in sight come first.
+    const int32_t nLines = int32_t(dicItemz.size()) / nMaxItemPerLine;
+    const int32_t nMiddle = lineAt(fLength / 2 - 1), nTop = lineAt(1), nBottom = lineAt(fLength - 1);
+    const int32_t nFirstLine = std::min(std::max(nMiddle - aProperWingLine, nBottom - nLines + 1), nTop);
+    if (nFirstLine != nCurFirstIdx / nMaxItemPerLine) Run(ReArrange(nFirstLine * nMaxItemPerLine));
 }
 
 Routine UI_ScrollViewInfo::ReArrange(int32_t nNewFirstIdx) { // one row a frame
@@ -123,8 +142,7 @@ Routine UI_ScrollViewInfo::ReArrange(int32_t nNewFirstIdx) { // one row a frame
 
 void UI_ScrollViewInfo::MovePanelToItem(int32_t nTheInfoOrderIdx) {
     ScrollTo({0, GetItemLocalPos(nTheInfoOrderIdx).y});
-    nCurCenterIdx = nTheInfoOrderIdx + nMaxItemPerLine;
-    Run(ReArrange(nCurCenterIdx - aProperWingLine * nMaxItemPerLine));
+    Run(ReArrange((nTheInfoOrderIdx / nMaxItemPerLine + 1 - aProperWingLine) * nMaxItemPerLine));
 }
 
 int32_t UI_ScrollViewInfo::GetFirstActivatedBtnIndex() const {

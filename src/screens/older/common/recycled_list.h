@@ -35,16 +35,22 @@ public:
 private:
     void Place(UI_BaseItem&, int32_t nTheInfoOrderIdx);
     void ScrollTo(vec2 offset);
+    void Fit(); // to the room around it, which changes with the screen
+    vec2 RoomSize() const;
     void Run(Routine); // in place of what was under way
     Routine Settle(Dele_VoidCallback onFinished);
     Routine ReArrange(int32_t nNewFirstIdx);
 
     Fill m_fill;
     Ref<UIPanel> m_Panel;
-    vec3 m_home = kZero; // where the panel stands before it is scrolled
+    Ref<UIWidget> m_pClip, m_pGrid, m_pRoom;
+    vec2 m_room{0, 0};
+    int32_t m_nRows = 0;
+    Ref<UIWidget> m_pGround; // as large as the whole list, so that it scrolls to rows that have yet to come
+    vec3 m_home = kZero;     // where the panel stands before it is scrolled
     vec2 m_cell{0, 0};
     bool m_bVertical = true;
-    int32_t nMaxItemPerLine = 1, nCurCenterIdx = 0;
+    int32_t nMaxItemPerLine = 1;
     double m_fNextCheck = 0;
 };
 }
