@@ -335,11 +335,13 @@ TEST_F(Flight, ATemplateCanCarryWhatNoCodeAdds) {
 }
 
 TEST_F(Flight, AClipEndsItsExplosionEarly) {
+    const_cast<AirplaneInfo*>(monsters[0]->m_pAirplaneInfo())->szDieMotionFileName = "Effect_InGame_Ghem";
     ShowExplosion(*monsters[0]);
-    auto& explosion = All<Effect_Explosion>().at(0)->GetGameObject();
+    auto& explosion = *All<Effect_Explosion>().at(0);
+    EXPECT_TRUE(explosion.GetGameObject().Get<ClipPlayer>()->IsPlaying()) << "it lies on a part";
     for (std::string szEvent : {"Footstep", "CallTrigger"}) {
-        explosion.Call(&Component::OnAnimationEvent, {.function = szEvent});
-        EXPECT_EQ(explosion.Active(), szEvent != "CallTrigger");
+        explosion.GetGameObject().Call(&Component::OnAnimationEvent, {.function = szEvent});
+        EXPECT_EQ(explosion.m_pExplosion->GetGameObject().Active(), szEvent != "CallTrigger");
     }
 }
 

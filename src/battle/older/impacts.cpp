@@ -38,7 +38,10 @@ void ShowExplosion(const Unit_Base& unit) {
         pExplosion = SpawnEffect(Format("Effect_PlaneExplosion_{0:D2}", Dice::Show().Roll(0, 2)), place, false);
     if (!pExplosion) return;
     pExplosion->SetRotation(unit.rotation());
-    GetOrAdd<Effect_Explosion>(pExplosion->GetGameObject()).ActiveEffect();
+    const auto clips = pExplosion->GetGameObject().GetInChildren<ClipPlayer>(true);
+    auto& effect = GetOrAdd<Effect_Explosion>(clips.empty() ? pExplosion->GetGameObject() : clips[0]->GetGameObject());
+    effect.m_pExplosion = pExplosion;
+    effect.ActiveEffect();
 
     using enum ITEM_EQUIPPOS;
     const auto nLast = unit.m_nLastDamagedType;
@@ -49,9 +52,9 @@ void ShowExplosion(const Unit_Base& unit) {
 
 void Effect_Explosion::ActiveEffect() {
     if (auto* pAnimation = GetGameObject().Get<ClipPlayer>()) pAnimation->Play();
-    DespawnEffect(transform(), 10);
+    DespawnEffect(m_pExplosion, 10);
 }
-void Effect_Explosion::CallTrigger() { DespawnEffect(transform()); }
+void Effect_Explosion::CallTrigger() { DespawnEffect(m_pExplosion); }
 void Effect_Explosion::OnAnimationEvent(const AnimationEvent& event) {
     if (event.function == "CallTrigger") CallTrigger();
 }

@@ -14,10 +14,11 @@ Surface SurfaceOf(const RayHit& ground);
 bool ShowSplash(Surface, vec3 place); // with its sound. False: there is no such effect
 void ShowExplosion(const Unit_Base&); // its own or a plane's, with the sound of its fall
 
-class Effect_Explosion : public ScriptMatching { // beside the clip that it plays
+class Effect_Explosion : public ScriptMatching { // beside the clip that it plays, if there is one
 public:
-    void ActiveEffect(); // for 10 seconds
-    void CallTrigger();  // an event of this name in the clip ends it earlier
+    Ref<Transform> m_pExplosion; // all of it, as it came from the pool
+    void ActiveEffect();         // for 10 seconds
+    void CallTrigger();          // an event of this name in the clip ends it earlier
     void OnAnimationEvent(const AnimationEvent&) override;
 };
 
