@@ -1,5 +1,5 @@
 // A thing as players know it: its icon in a frame of its grade's colour, with its count or level. It fills a place of
-// any size from 64 to 160 units. Its name is seen only in a place that `shows UI_FrameWork_IconSlot_Named`.
+// any size from 64 to 160 units. Its name is seen only in a place that `shows UI_FrameWork_IconSlot_Named`, or `_Line`.
 #pragma once
 #include "state/item_data.h"
 #include "ui/ui_base.h"

@@ -700,7 +700,8 @@ TEST_F(Cockpit, AVictoryIsToldStepByStep) {
     EXPECT_EQ(TextOf("UI_InGame_Result_Goal"), "Goals | Finish it | Felled | 14 | Time | 125");
     EXPECT_EQ(TextOf("UI_InGame_Result_PlayInfo"),
               "Time | 2:05 | Felled | 14 | Damage | 52,000 | Life left | 25% | Suffered | 1,500 | Times hit | 9");
-    EXPECT_EQ(FindAll("UI_InGame_Result_Reward/UI_FrameWork_IconSlot").size(), 1u);
+    EXPECT_EQ(FindAll("UI_InGame_Result_Reward/UI_FrameWork_IconSlot_Line").size(), 1u);
+    EXPECT_NE(TextOf("UI_InGame_Result_Reward/lbl_Name"), "");
     EXPECT_TRUE(Shows("txr_ResultScore_Star1", "Icon_Result_Star_Gray") && Shows("txr_ResultScore_Star2", "Icon_Star"));
     ExpectFlawless("UI_InGame_Result", "cockpit_result");
     Tap("btn_Result_Panel");
