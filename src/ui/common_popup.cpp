@@ -1,4 +1,5 @@
 #include "common_popup.h"
+#include "app/messages/contents.h"
 #include "app/value_mgr.h"
 #include "core/dice.h"
 #include "core/result_codes.h"
@@ -9,6 +10,7 @@
 #include "texts/account.h"
 #include "texts/common.h"
 #include "texts/town.h"
+#include "ui_mgr.h"
 
 namespace KVR7 {
 WINDOW(UI_Common_Popup)
@@ -118,5 +120,11 @@ void TellShortage(Currency currency, int32_t nTheTextIdx) {
 }
 void OpenStore(Currency currency, bool bIsNotMuch) {
     OpenPopup(currency == Currency::GHEM ? "UI_Ghem_Popup" : "UI_Cash_Popup", {.bOption = bIsNotMuch});
+}
+void OfferInLobby(int32_t nTheGuidePopupInfoIdx) {
+    auto offer = [=] {
+        Post<_Msg4Client_UI_Sales_Popup_Open>([&](auto& msg) { msg.nGuidePopupInfoIdx = nTheGuidePopupInfoIdx; });
+    };
+    _UIMgr::LoadLobbyPopup("UI_Sales_Popup", offer, false); // it shows itself, if there is something to offer
 }
 }

@@ -48,5 +48,6 @@ private:
 // The purse is short. From the fourth time in a run on, every other one opens the store instead of the message.
 enum class Currency { GHEM, CASH };
 void TellShortage(Currency, int32_t nTheTextIdx);
-void OpenStore(Currency, bool bIsNotMuch); // true: because the purse is short
+void OpenStore(Currency, bool bIsNotMuch);        // true: because the purse is short
+void OfferInLobby(int32_t nTheGuidePopupInfoIdx); // only the older game's lobby loads the offer by itself
 }

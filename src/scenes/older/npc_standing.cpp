@@ -58,14 +58,24 @@ void UI_FrameWork_NpcStanding::RequestModelSetActive(bool bTheValue) {
 
 void UI_FrameWork_NpcStanding::OnShow() {
     constexpr double kSecondsOfLine = 2.5;
-    if (auto* pView = UI_NPC_RTT::Instance()) pView->Show();
+    if (auto* pView = UI_NPC_RTT::Instance()) {
+        std::erase(pView->m_lstPanelz, this);
+        pView->m_lstPanelz.push_back(this);
+        pView->Show();
+    }
     RequestModelSetActive(true);
     NextLine();
     Every(kSecondsOfLine, [this] { NextLine(); });
 }
 void UI_FrameWork_NpcStanding::OnHide() {
     RequestModelSetActive(false);
-    if (auto* pView = UI_NPC_RTT::Instance()) pView->Hide();
+    auto* pView = UI_NPC_RTT::Instance();
+    if (!pView) return;
+    std::erase_if(pView->m_lstPanelz, [this](auto& pPanel) { return !pPanel || pPanel == this; });
+    if (pView->m_lstPanelz.empty())
+        pView->Hide();
+    else
+        pView->m_lstPanelz.back()->OnShow(); // a screen under this one
 }
 void UI_FrameWork_NpcStanding::NextLine() {
     constexpr int32_t kLines = 7;

@@ -4,6 +4,7 @@
 #include "ui/widgets/model_view.h"
 
 namespace KVR7 {
+class UI_FrameWork_NpcStanding;
 
 // Draws one of the guides at a time, for whichever panel shows its texture.
 class UI_NPC_RTT : public UI_BaseSingleObject<UI_NPC_RTT, UI_ModelView> {
@@ -18,6 +19,7 @@ public:
     int32_t m_nNowNpcIdx = Dummy, m_nPreNpcIdx = Dummy;
     void SetNpcActive(int32_t nTheNpcIdx, bool bTheActive); // one without a figure is ignored
     void RevertToPreNpc();
+    std::vector<Ref<UI_FrameWork_NpcStanding>> m_lstPanelz; // that are shown; the last has the guide
 
 private:
     int32_t m_nTextureWidth() const override { return 510; }

@@ -17,6 +17,7 @@
 #include "texts/hud.h"
 #include "texts/shop.h"
 #include "ui/common_popup.h"
+#include "ui/roles.h"
 #include "ui/widgets/inputs.h"
 
 namespace KVR7 {
@@ -213,7 +214,13 @@ class UI_Option_Popup : public UI_BasePopup<UI_Option_Popup> {
             SetButtonEvent(m_lstLinkz[i++], [szAddress] { OpenUrl(szAddress); });
         }
     }
-    void OnShow() override { ShowLanguages(false); }
+    void OnShow() override {
+        constexpr size_t kKeepLevel = 3, kSmellingSalts = 6;
+        const bool bIsOlderGame = UI_BaseLobbyFrame::Instance();
+        SetActive(m_lstOption_Popup_ListItemz[kKeepLevel].pref(), bIsOlderGame);
+        SetActive(m_lstOption_Popup_ListItemz[kSmellingSalts].pref(), !bIsOlderGame);
+        ShowLanguages(false);
+    }
     void ShowLanguages(bool bIsShown) {
         SetActive(trn_Option_Nation_Select, bIsShown);
         SetActive(trn_Option_OptionList, !bIsShown);

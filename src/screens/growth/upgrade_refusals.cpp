@@ -1,9 +1,7 @@
 #include "upgrade_refusals.h"
-#include "app/messages/contents.h"
 #include "core/result_codes.h"
 #include "texts/gear.h"
 #include "ui/common_popup.h"
-#include "ui/ui_mgr.h"
 
 namespace KVR7 {
 
@@ -14,10 +12,5 @@ void TellUpgradeRefusal(ERRCODE nCode) {
     if (nCode == ITEMBUILDUP_FAIL_GHEM) UI_Common_Popup::Refuse(Say::NoGlimmerToRaisePiece);
     if (nCode == ITEMBUILDUP_FAIL_STABILIZERITEM) OfferInLobby(3);
     if (nCode == ITEMBUILDUP_FAIL_PROTECTITEM) OfferInLobby(4);
-}
-void OfferInLobby(int32_t nTheGuideIdx) {
-    _UIMgr::LoadLobbyPopup("UI_Sales_Popup", [=] {
-        Post<_Msg4Client_UI_Sales_Popup_Open>([&](auto& msg) { msg.nGuidePopupInfoIdx = nTheGuideIdx; });
-    });
 }
 }

@@ -5,5 +5,4 @@
 namespace KVR7 {
 
 void TellUpgradeRefusal(_Preset::ERRCODE); // a try that merely failed is none
-void OfferInLobby(int32_t nTheGuidePopupInfoIdx);
 }

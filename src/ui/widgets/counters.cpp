@@ -86,10 +86,7 @@ void UI_MyResources::UpdateView_Main() {
 void UI_MyResources::OnClick_Btn_Slot() {
     if (m_nShowResources == ENUM_MY_RESOURCES::Cash) OpenStore(Currency::CASH, false);
     if (m_nShowResources == ENUM_MY_RESOURCES::Ghem) OpenStore(Currency::GHEM, false);
-    if (m_nShowResources == ENUM_MY_RESOURCES::RemodelTicket)
-        _UIMgr::LoadLobbyPopup("UI_Sales_Popup", [] {
-            Post<_Msg4Client_UI_Sales_Popup_Open>([](auto& msg) { msg.nGuidePopupInfoIdx = 2; });
-        });
+    if (m_nShowResources == ENUM_MY_RESOURCES::RemodelTicket) OfferInLobby(2);
 }
 
 void UI_FrameWork_MyResource::SetResourceType(int32_t nTheType) {

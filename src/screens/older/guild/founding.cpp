@@ -66,7 +66,7 @@ class UI_Wing_Created : public UI_Base {
             Post<_Msgz4Client_UI_Wing_Create_Select_ListItem>([&](auto& msg) {
                 msg.nSelectedIdx = marks[size_t(Dice::Show().Roll(0, int32_t(marks.size()) - 1))]->nItemInfoIdx;
             });
-        m_pWing_Created_NameInputBar->Set("  ");
+        m_pWing_Created_NameInputBar->Set("");
     }
 
     void DoMsg(const BasePacket* pThePacket) override {

@@ -186,7 +186,8 @@ void UI_AirplaneStorage_Factory::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<SM_K7_Req_PlaneTreeInit>(pThePacket)) MSG_SM_K7_Req_PlaneTreeInit(p->nErrCode);
     if (auto* p = As<SM_K7_Req_PlaneTreeMake>(pThePacket)) {
         if (p->nErrCode == SUCCESS) {
-            m_pPlaneData = MadePlane(*p);
+            const PlaneData made = MadePlane(*p);
+            if (made.infoAirplane == m_pAirplaneInfo) m_pPlaneData = made; // the player may look at another by now
             m_bNeedRefresh = true;
         } else
             UI_Common_Popup::Tell(p->nErrCode == PLANETREEMAKE_FAIL_PREVPLANE ? Say::TrainHeroBeforeFirst

@@ -43,7 +43,7 @@ class UI_AirplaneStorage_Medal : public UI_Base {
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeB_Unuse);
 
 public: // the storage screen makes the list of these
-    SUB_LIST(UI_AirplaneStorage_Medal_ListItem, lstListItemz, "pref_AirplaneStorage_Medal_ListItem00..19");
+    SUB_LIST(UI_AirplaneStorage_Medal_ListItem, lstListItemz, "pref_AirplaneStorage_Medal_ListItem00..29");
 
 private:
     void FrameWorkInit() override;

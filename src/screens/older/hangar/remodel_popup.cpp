@@ -8,7 +8,6 @@
 #include "factory_tab.h"
 #include "records/item_messages.h"
 #include "records/shop_messages.h"
-#include "screens/growth/upgrade_refusals.h"
 #include "tables/airplanes.h"
 #include "texts/common.h"
 #include "texts/contents.h"
@@ -112,7 +111,7 @@ void UI_AirplaneStorage_Factory_Popup::DoMsg(const BasePacket* pThePacket) {
         m_lstAirplaneStorage_Factory_Popup_ListItemz[0]->OnClick_Btn_Remodeling();
 
     if (auto* p = As<SM_K7_Req_PlaneTreeMake>(pThePacket)) {
-        m_pPlaneData = MadePlane(*p);
+        if (!m_pPlaneData) m_pPlaneData = MadePlane(*p); // else the player looks at another by now
         m_bNeedRefresh = true;
     }
     if (As<SM_K7_Req_PlaneRemodel>(pThePacket) || As<SM_K7_Msg_ItemRefresh>(pThePacket)) m_bNeedRefresh = true;

@@ -98,6 +98,8 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
                                                          "UI_Lobby_Party_Invite_Popup",
                                                          "UI_AirField_UserInfo_Popup",
                                                          "UI_FrameWork_Item_Buy_Popup",
+                                                         "UI_Purchase_Popup",
+                                                         "UI_BuyResult_Popup",
                                                          "UI_Lobby_ADReward_Popup",
                                                          "UI_Tip_Popup",
                                                          "UI_Trafficker_Popup",

@@ -81,7 +81,7 @@ void UI_Lobby::UpdateAds() {
     SetGauge(spr_AD_Button_CoolTime, nRemainSec, nCoolTimeSec);
     SetLabelText(lbl_AD_Reward_Time_Value, nRemainSec < 1 ? Lang(Say::GiftReady) : MinutesSeconds(nRemainSec));
     SetButtonEnable(btn_AD_Reward, pGift);
-    m_pCommon_Notice_AD_Reward->SetDot(nRemainSec >= nCoolTimeSec);
+    m_pCommon_Notice_AD_Reward->SetDot(pGift && nRemainSec < 1);
     if (!pGift) return;
     SetTexture(txr_AD_Reward_Icon, _gValueMgr::GetIconName_RewardType(POST_TYPE(pGift->nRewardType)));
     SetLabelText(lbl_AD_Reward_Cost_Value, Amount(pGift->nCnt));

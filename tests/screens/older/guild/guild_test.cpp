@@ -163,8 +163,8 @@ TEST_F(Outsider, FoundsAGuildOnceAllIsInOrder) {
         return Message();
     };
     me().nGhem = GlobalValue::nGuild_CreateCost - 1;
-    EXPECT_EQ(create(), Lang(Say::NoBlanksInGuildName)); // it begins with blanks
-    for (auto [szName, nText] : {std::pair{"", Say::GuildNeedsName},
+    EXPECT_EQ(create(), Lang(Say::GuildNeedsName));
+    for (auto [szName, nText] : {std::pair{"The Moths", Say::NoBlanksInGuildName},
                                  {"admin", Say::GuildNameWontDo},
                                  {"M", Say::GuildNameTooShortOrLong},
                                  {"Moths", Say::NoGlimmerForGuild}}) {

@@ -307,6 +307,11 @@ TEST_F(Hangar, PanelFigureAndRemodelsMeanTheSameAirplane) {
     Press("btn_PlaneExchange");
     Answer<SM_K7_Req_PlaneEquip>([](auto& msg) { msg.nErrCode = FAIL_GHEM; });
     expectAll(41);
+    Answer<SM_K7_Req_PlaneTreeMake>([](auto& msg) { // asked for before the player looked at this one
+        msg.nErrCode = SUCCESS;
+        msg.planeItem = K7DAziMgr::GetMyPlane(42).planeInfo;
+    });
+    expectAll(41);
 
     for (auto [nCode, nTextIdx] :
          {std::pair{PLANETREE_INIT_FAIL_ITEM, Say::TicketNeededToForget}, {SUCCESS, Say::ForgottenAndPointsBack}}) {

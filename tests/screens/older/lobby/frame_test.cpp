@@ -2,8 +2,14 @@
 #include "battle/scene_in_game.h"
 #include "lobby.h"
 #include "records/pilot.h"
+#include "records/shop_messages.h"
+#include "scenes/older/npc_standing.h"
+#include "screens/shop/purchase_popup.h"
 #include "state/data.h"
+#include "tables/shop.h"
+#include "texts/account.h"
 #include "texts/town.h"
+#include "ui/common_popup.h"
 #include "ui/fade_screen.h"
 #include "ui/widgets/tabs.h"
 
@@ -119,10 +125,39 @@ TEST_F(InLobby, EachPopupOpensByItsName) {
     }
 }
 
+TEST_F(InLobby, ItsShopsSellAndOfferOnlyWhatThereIs) {
+    OfferInLobby(-1);
+    WaitForFrame();
+    EXPECT_FALSE(_UIMgr::m_pNowOpenUI());
+    UI_Purchase_Popup::SetPopup(InfozLib::Sheet<After_ShopListInfoz>()[0]);
+    Wait();
+    EXPECT_TRUE(Sees("UI_Purchase_Popup"));
+    Back();
+    Answer<SM_K7_Req_ShopBuy>([](auto& msg) {
+        msg.nErrCode = ERRCODE::SUCCESS;
+        msg.itemInfoList = Make<_List_ItemBase>();
+        msg.itemInfoList->listItemInfo = {ItemData::Create(17022, 1).itemInfo};
+    });
+    EXPECT_TRUE(Sees("UI_BuyResult_Popup"));
+}
+
+TEST_F(InLobby, TheGuideComesBackWhenTheScreenOverHersCloses) {
+    OpenScreen("UI_Friend");
+    const int32_t nGuide = UI_NPC_RTT::Instance()->m_nNowNpcIdx;
+    OpenScreen("UI_Trafficker");
+    EXPECT_NE(UI_NPC_RTT::Instance()->m_nNowNpcIdx, nGuide);
+    Back();
+    EXPECT_TRUE(Sees("UI_Friend") && UI_NPC_RTT::Instance()->m_bIsShow);
+    EXPECT_EQ(UI_NPC_RTT::Instance()->m_nNowNpcIdx, nGuide);
+    Back();
+    EXPECT_FALSE(UI_NPC_RTT::Instance()->m_bIsShow);
+}
+
 TEST_F(InLobby, APopupOpensUnderAnyFormOfItsName) {
     for (auto* szName : {"UI_Option_Popup", "ui_option_popup", "Option_Popup", "OPTION"}) {
         LoadPopup(szName, true);
         EXPECT_TRUE(Sees("UI_Option_Popup")) << szName;
+        EXPECT_THAT(TextOf("UI_Option_Popup"), HasSubstr(Lang(Say::KeepLevel))) << "for the stick";
         Back();
     }
     for (auto* szName : {"UI_", "_POPUP", "UI_Cash_Popup"}) {

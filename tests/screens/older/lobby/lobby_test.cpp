@@ -133,6 +133,13 @@ TEST_F(Lobby, ANewPlayerSeesTheGuideAndChoosesAnAirplane) {
     EXPECT_EQ(FindAll("UI_Bottom_AirplaneList_ListItem").size(), 2);
     Tap("pref_Bottom_AirplaneList_ListItem1/btn_Bottom_AirplaneList_ListItem");
     EXPECT_EQ(Sent<CM_K7_Req_PlaneEquip>()->nDBIdx, 9001);
+    auto& screen = lobby();
+    screen.Hide(); // for a battle
+    my().planedic.erase(9001);
+    screen.Show();
+    Post<_Msg4Client_Make_ScrollView_Lobby>();
+    Wait();
+    EXPECT_EQ(FindAll("UI_Bottom_AirplaneList_ListItem").size(), 1);
     ExpectFlawless("UI_Lobby", "lobby_new");
     Tap("btn_Lobby_Status");
     Picture("lobby_status");
@@ -227,11 +234,13 @@ TEST_F(Lobby, TheGiftForAnAdvertisementWaitsForItsTime) {
     my().movieAdRewardStep->nLastRecvEpoch = _Preset::Util::NowUnixTime();
     Wait(1);
     heard.clear();
+    EXPECT_FALSE(Sees("pref_Common_Notice_AD_Reward/UI_Common_Notice"));
     Tap("btn_AD_Reward");
     EXPECT_FALSE(Last<_Msg4Client_AD>());
     Skip(double(my().GetNextMovieAdReward().nRemainSec));
     Wait(1);
     EXPECT_EQ(TextOf("lbl_AD_Reward_Time_Value"), Lang(Say::GiftReady));
+    EXPECT_TRUE(Sees("pref_Common_Notice_AD_Reward/UI_Common_Notice"));
     Tap("btn_AD_Reward");
     EXPECT_TRUE(Last<_Msg4Client_AD>() && values.m_CurrentAdPos == ENUM_AD_POSITION::AD_COMMON_BUTTON);
 }
