@@ -174,6 +174,7 @@ TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
     setLife(true);
     EXPECT_EQ(TextOf("btn_ChallengeBoss"), "Wake the boss");
     ExpectFlawlessHud("hud_boss_call");
+    EXPECT_TRUE(WaitUntil([&] { return !Sees("btn_Fall"); }, 10)) << "the line of the last fall";
     setLife(true);
     Tap("btn_ChallengeBoss");
     ASSERT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 120));
