@@ -721,7 +721,7 @@ TEST_F(AtHome, AWorldBossPaysByPost) {
     ASSERT_THAT(letters(), SizeIs(1));
     auto letter = letters()[0];
     EXPECT_THAT(letter->rewardItemz, SizeIs(boss->rewardz().size() + boss->joinrewardz().size()));
-    EXPECT_EQ(letter->szMemo, "Anna struck the last blow at " + boss->szName() + ".");
+    EXPECT_EQ(letter->szMemo, Format(LangString(Say::StruckLastBlowAt), "Anna", boss->szName()));
     auto nCash = my().nCash();
     req().ReqPostBoxOpen(letter->nPostIdx);
     EXPECT_EQ(my().nCash(), nCash + 20);

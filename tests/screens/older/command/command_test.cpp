@@ -368,7 +368,9 @@ TEST_F(Command, ACardsSparePartsKnowTheirAirplaneAndTheirColour) {
     view.SetAirplaneInfo(41);
     EXPECT_FALSE(view.m_bRefreshModel);
     for (auto* szLook : {"UI_Sales_ListItem_BG00", "UI_Sales_ListItem_BG02"}) {
-        auto& background = static_cast<UI_Sales_ListItem_BG00&>(Load(szLook));
+        auto& background = static_cast<UI_Sales_ListItem_BG00&>(
+            *ResourceMgr::LoadWindow(_UIMgr::GetTransform(), szLook, "UI_Sales_ListItem_BG00"));
+        ASSERT_TRUE(WaitUntil([&] { return background.m_bIsReady; }, 2));
         background.Show();
         for (bool bIsOn : {true, false}) {
             background.SetBGActive(bIsOn);
