@@ -102,6 +102,8 @@ void _LoginMgr::EnterGame(const std::string& szUserID) {
     };
     if (bIsRefused)
         UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::SavedTaleCouldNotOpen, {}, goOn);
+    else if (K7DAziMgr::pRequest()->IsCopyLost())
+        UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::CopyPutAside, {}, goOn);
     else
         goOn();
     if (!pHeroes) return;

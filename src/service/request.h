@@ -134,8 +134,9 @@ public:
 
     // -- request_rewards.cpp: gifts, events, mail, coupons -------------------------------------------------------
     ERRCODE ReqVDLSystemOpenRewardRecv();
-    ERRCODE ReqVDLGoddessShoutRewardRecv(int32_t nStage); // at which she came
-    void ReqUINotiChecked(VDL_UINOTI_POS);                // the player has seen it
+    // For the stage at which she came. With FAIL_INVENTORYFULL it has gone by post.
+    ERRCODE ReqVDLGoddessShoutRewardRecv(int32_t nStage);
+    void ReqUINotiChecked(VDL_UINOTI_POS); // the player has seen it
     void ReqEventPopupDailyClose(bool bIsClose);
     void ReqAliveCheck(float fTheTick); // by the lobby, each frame: a sign of life, and rewards for staying
     void ReqEventList();
@@ -199,6 +200,7 @@ public:
     void LocalSave() override;
     bool SaveDataWrite();       // at once: when the game pauses or ends
     bool IsSaveFailing() const; // what was done last will be lost
+    bool IsCopyLost() const;    // the save knows of one in the cloud, which is damaged and was put aside
     void ReqVDLAutoSaveSetting(bool bIsOn);
     void ReqVDLSaveUserData(bool bIsAuto) override;
     void ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text& strTheChannelName,

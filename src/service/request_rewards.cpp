@@ -12,6 +12,7 @@
 #include "state/util.h"
 #include "tables/enums.h"
 #include "texts/contents.h"
+#include "texts/hud.h"
 
 namespace Link {
 using InfozLib::ITEMIDX;
@@ -28,7 +29,14 @@ ERRCODE Request::ReqVDLSystemOpenRewardRecv() {
 ERRCODE Request::ReqVDLGoddessShoutRewardRecv(int32_t nStage) {
     auto& nGivenStage = my.notiFlagData->nGoddessShoutStage;
     if (nStage <= nGivenStage) return ERRCODE::FAIL_ALREADY;
-    return K7DAzi::Util::GetGoddessShoutSystemOpenData().ReqRewardRecv([&] { nGivenStage = nStage; });
+    auto gift = K7DAzi::Util::GetGoddessShoutSystemOpenData();
+    auto result = gift.ReqRewardRecv([&] { nGivenStage = nStage; });
+    if (result == ERRCODE::FAIL_INVENTORYFULL) { // she does not come back for this stage
+        data.postBox.MakePostBox(Say::LightAtWindow, gift.rewardz(), kMonthSec, Say::FromHerPockets);
+        nGivenStage = nStage;
+        LocalSave();
+    }
+    return result;
 }
 
 void Request::ReqUINotiChecked(VDL_UINOTI_POS nThePos) {

@@ -51,6 +51,8 @@ bool Request::WriteSave() {
     }
 }
 
+bool Request::IsCopyLost() const { return settings.bHasNewHome && SaveFile().nLastUpdateServerEpoch > 0; }
+
 // Throws record::Error.
 static Ptr<_SaveFile> ReadSave(ByteView json) {
     auto save = record::FromJson<_SaveFile>(json.text());

@@ -41,6 +41,7 @@ std::unique_ptr<GameServer> StartHomeServer(ServiceSettings& settings, IEventHan
     } catch (const DamagedDatabase& e) {
         evt.OnException(e);
         PutAside(database);
+        settings.bHasNewHome = true;
         server = std::make_unique<GameServer>(database, own);
     }
     settings.webAddress = "http://127.0.0.1:" + std::to_string(server->Start());

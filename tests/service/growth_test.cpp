@@ -424,3 +424,13 @@ TEST_F(Growth, TheLamplighterGivesOnceAStage) {
     Refuses(FAIL_ALREADY, [&] { return take(9); });
     EXPECT_EQ(take(19), SUCCESS);
 }
+
+TEST_F(Growth, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
+    my().pcinfo->nBattleStage = 9;
+    my().AddItem(Slot()->nInfoIdx(), 1, 1, my().nInventoryRemainSlotCnt());
+    EXPECT_EQ(req().ReqVDLGoddessShoutRewardRecv(9), FAIL_INVENTORYFULL);
+    Refuses(FAIL_ALREADY, [&] { return req().ReqVDLGoddessShoutRewardRecv(9); });
+    const auto gift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz();
+    ASSERT_THAT(service->data.postBox.postBoxz(), SizeIs(1));
+    EXPECT_THAT(service->data.postBox.postBoxz()[0]->rewardItemz, SizeIs(gift.size()));
+}

@@ -53,7 +53,7 @@ class UI_Guardian_Help_Popup : public UI_BasePopup<UI_Guardian_Help_Popup> {
     void OnShow() override { m_nStage = K7DAziMgr::pUserData()->nBattleStage(); } // he walks on meanwhile
     void OnHide() override {                                                      // however the player closes it
         if (K7DAziMgr::pRequest()->ReqVDLGoddessShoutRewardRecv(m_nStage) == ERRCODE::FAIL_INVENTORYFULL)
-            UI_Common_Popup::Refuse(Say::PackFullForRingReward);
+            UI_Common_Popup::Tell(Say::GiftWaitsInPost);
     }
     void UpdateView_Main() override {
         SetTexts({{lbl_Guardian_Help_Context, Say::FirstLamplighterPassesBy},

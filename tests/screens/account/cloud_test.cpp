@@ -163,6 +163,26 @@ TEST_F(Cloud, KeysLieWhereNeitherPatchesNorTheHomeServicesComeAndOlderOnesMoveTh
     EXPECT_TRUE(std::filesystem::exists(folder / "guest.key") && std::filesystem::exists(folder / "account.key"));
 }
 
+TEST_F(Cloud, WhoseCopyIsDamagedHearsThatHeNeedsANewOne) {
+    const auto database = folder / "home/home.db";
+    auto damage = [&] {
+        req().SaveDataWrite(); // as when the game ends
+        Quit();
+        WriteFile(database, ByteView("no database"));
+        Restart();
+        EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("database")));
+    };
+    damage();
+    EXPECT_EQ(Message(), "") << "he had none";
+    GoOn();
+    PutAnnaIntoTheCloud();
+    damage();
+    ExpectFlawless("UI_Common_Popup", "copy_damaged");
+    EXPECT_THAT(Message(), HasSubstr("save it once more"));
+    Restart();
+    EXPECT_EQ(Message(), "") << "once";
+}
+
 TEST_F(Cloud, AGuestsCopyIsOfferedWhenHisSaveIsDamaged) {
     req().ReqVDLAutoSaveSetting(true);
     req().ReqVDLSaveUserData(true);

@@ -6,6 +6,7 @@
 #include "records/hero_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
+#include "state/post_data.h"
 #include "state/util.h"
 #include "tables/global_value.h"
 #include "tables/shop.h"
@@ -208,6 +209,17 @@ TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
         EXPECT_EQ(my().GetItemCnt(pGift->nInfoIdx), nBefore + pGift->nCnt);
         EXPECT_FALSE(Sees("UI_Guardian_Help_Popup"));
     }
+}
+
+TEST_F(HudPopups, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
+    Grow(9);
+    const int32_t nGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0]->nInfoIdx;
+    my().itemdic.erase(K7DAziMgr::FindItemData(nGift).itemInfo->nDBIdx); // there it would fit in
+    my().AddItem(Weapon()->nInfoIdx, 1, 1, my().nInventoryRemainSlotCnt());
+    Open("UI_Guardian_Help_Popup");
+    Tap("UI_Guardian_Help_Popup/btn_Close");
+    EXPECT_THAT(Message(), HasSubstr("in your post"));
+    EXPECT_EQ(PostDataMgr::Instance().postBoxz().back()->nTitleIdx, Say::LightAtWindow);
 }
 
 TEST_F(HudPopups, TheOlderOfferAsksForCashOrATicket) {
