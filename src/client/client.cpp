@@ -62,7 +62,8 @@ static void CheckWritable(const std::filesystem::path& folder) try {
     WriteFile(folder / ".writable", Bytes(256 << 10));
     std::filesystem::remove(folder / ".writable");
 } catch (const std::system_error& e) {
-    throw std::runtime_error(Format("The game can't save in {0}: {1}", folder.string(), e.code().message()));
+    constexpr int32_t kCannotSave = 14; // "The game can't save in {0}: {1} ..."
+    throw std::runtime_error(Format(StartScreen::Words(kCannotSave), folder.string(), e.code().message()));
 }
 
 Client::Client(const ClientFolders& folders)
@@ -71,8 +72,6 @@ Client::Client(const ClientFolders& folders)
     if (service.homeFolder.empty()) service.homeFolder = (folders.data / "home").string();
     if (service.homeContent.empty()) service.homeContent = (folders.content / "server.json").string();
     InfozLib::InfozMgr::OutputLog = Log::Warning; // a missing row is somebody's slip
-    CheckWritable(folders.data);
-    CheckWritable(packs.GetSaveDataPath().parent_path());
     Bundle::OpenBuiltIn(folders.content / "built_in.gab");
     auto& world = engine.world;
     world.Provide(settings);
@@ -81,13 +80,16 @@ Client::Client(const ClientFolders& folders)
     world.Provide(device);
     world.Provide(windows);
     IntroduceNeighbours();
-    MoveFormerKeys();
 }
 Client::~Client() = default;
 
 void Client::Start() {
-    if (service.bDeveloper) engine.world.Create("ConsoleViewer").Add<QorvDevConsole::ConsoleViewer>();
     StartScreen::LoadWords();
+    const auto saves = packs.GetSaveDataPath().parent_path();
+    CheckWritable(saves.parent_path());
+    CheckWritable(saves);
+    MoveFormerKeys();
+    if (service.bDeveloper) engine.world.Create("ConsoleViewer").Add<QorvDevConsole::ConsoleViewer>();
     auto& start = engine.world.Create("InitScript");
     start.Add<StartScreen>();
     start.Add<InitScript>();

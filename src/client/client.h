@@ -17,9 +17,9 @@ struct ClientFolders {
 
 class Client {
 public:
-    explicit Client(const ClientFolders&); // throws std::runtime_error in words for the player
+    explicit Client(const ClientFolders&);
     ~Client();
-    void Start(); // what is to be otherwise is changed before
+    void Start(); // what is to be otherwise is changed before. Both throw std::runtime_error in words for the player
 
     // Saves. False: that fails, and the player is asked whether to leave all the same; the game goes on meanwhile. To
     // close it once more is an answer, too.

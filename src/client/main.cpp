@@ -53,7 +53,7 @@ static std::unique_ptr<Window> OpenWindow() try {
 
 static volatile std::sig_atomic_t s_bIsStopped = 0;
 
-static void Play(const Options& options) {
+static int Play(const Options& options) {
     for (int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { s_bIsStopped = 1; });
     const FolderLock lock(options.data);
     const auto pWindow = OpenWindow();
@@ -68,8 +68,9 @@ static void Play(const Options& options) {
         pWindow->closed = false;
         client.engine.Run(*pWindow, *pRenderer);
     } while (!client.MayEnd() && !s_bIsStopped);
-    if (client.IsUnsaved())
-        throw std::runtime_error("What was played last could not be saved in " + options.data.string());
+    if (!client.IsUnsaved()) return 0;
+    fprintf(stderr, "What was played last could not be saved in %s\n", options.data.c_str()); // the player knows
+    return 2;
 }
 }
 
@@ -79,12 +80,12 @@ int main(int argc, char** argv) try {
         puts(KVR7::kUsage);
         return 0;
     }
-    KVR7::Play(KVR7::ReadOptions(args));
-    return 0;
+    return KVR7::Play(KVR7::ReadOptions(args));
 } catch (const std::invalid_argument& e) {
     fprintf(stderr, "%s\n%s\n", e.what(), KVR7::kUsage);
     return 2;
 } catch (const std::exception& e) {
     fprintf(stderr, "%s\n", e.what());
+    engine::ShowError("Lanternguard", e.what());
     return 2;
 }

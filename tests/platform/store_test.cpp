@@ -40,6 +40,16 @@ TEST_F(AtHome, ABuyerHearsThatHisPurchaseWaits) {
     Wait(4);
     ExpectFlawless("UI_Common_Popup", "purchase_waits");
     EXPECT_THAT(Message(), HasSubstr("comes by itself"));
+
+    const auto next = client->packs.GetSaveDataPath() += ".new";
+    std::filesystem::create_directory(next); // where the save is written: as if the disk were full
+    req().SaveDataWrite();
+    Wait();
+    Message();
+    EXPECT_EQ(Buy("Apply"), 0);
+    Wait(4);
+    EXPECT_THAT(Message(), HasSubstr("Make some room")) << "nothing comes by itself now";
+    std::filesystem::remove(next);
     Quit();
     std::filesystem::remove(folder / "service.json");
     Begin();

@@ -131,6 +131,10 @@ void Window::Step(Input& input) {
     }
 }
 
+void ShowError(const std::string& title, const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 bool OpenUrl(const std::string& url) {
     return (url.starts_with("https://") || url.starts_with("http://")) && SDL_OpenURL(url.c_str()) == 0;
 }

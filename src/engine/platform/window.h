@@ -26,6 +26,9 @@ private:
     void* m_context = nullptr;
 };
 
+// In a box of the desktop's own, for whoever has started the game without a terminal. Waits until it is closed.
+void ShowError(const std::string& title, const std::string& text);
+
 // Shows a page in the player's browser. False: it can't, or this is no address of the web.
 bool OpenUrl(const std::string&);
 
