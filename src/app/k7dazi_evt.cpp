@@ -7,6 +7,7 @@
 #include "tables/packer_mgr.h"
 #include "texts/account.h"
 #include "texts/common.h"
+#include "value_mgr.h"
 
 namespace KVR7 {
 
@@ -26,6 +27,7 @@ void K7DAziEvt::OnConnectError(SERVER_TYPE nServer) {
 }
 
 void K7DAziEvt::OnLoginDone(ERRCODE nErrCode, const Ptr<_PCInfo>&) {
+    _gValueMgr::Instance()->m_SM_VD_Req_PVPRankList = nullptr; // it knows the place of the hero before
     K7DAziMgr::Set(&K7DAziMgr::m_bLogin, nErrCode == ERRCODE::SUCCESS);
 }
 void K7DAziEvt::OnPilotMakeReq() { K7DAziMgr::bMakePilot(true); }

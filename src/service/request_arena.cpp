@@ -46,8 +46,8 @@ void Request::SendOpponents() {
 void Request::ReqVDLPVPList() {
     if (!blocker.Set("ReqVDLPVPList", 1000)) return;
     if (!blocker.Set("ReqVDLPVPListCache", 30'000) && !m_opponentz.empty()) return SendOpponents();
-    web.Get("vdl/pvp/target", {{"useridx", nHeroNumber()}}, [this](const WebReply& reply) {
-        if (!reply.isSuccess()) return;
+    web.Get("vdl/pvp/target", {{"useridx", nHeroNumber()}}, [this, pc = my.pcinfo](const WebReply& reply) {
+        if (!reply.isSuccess() || pc != my.pcinfo) return;
         SetOpponents(reply.res);
         SendOpponents();
     });

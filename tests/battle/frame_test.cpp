@@ -75,6 +75,7 @@ TEST_F(BattleFrame, TheTitleNamesTheStageAndGoes) {
     hero().m_bIsFisrtEnter = true; // the loading picture or the board of events lies over it
     Post<_Msg4Client_VDL_ShowTitle>();
     Wait(5);
+    EXPECT_FALSE(Sees("lbl_MissionTitle_Title"));
     hero().m_bIsFisrtEnter = false;
     Wait(1);
     EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ stands there"));

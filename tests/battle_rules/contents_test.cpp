@@ -67,6 +67,7 @@ TEST_F(Contents, ADungeonRunsUntilItsClockEndsIt) {
     EXPECT_EQ(me->nNowHP, 520); // potions work here, too
     ASSERT_TRUE(result);
     const auto nDamage = result->nTotalAttackDemage;
+    ASSERT_FALSE(Monsters().empty());
     KillAll(); // in the seconds before the way back
     EXPECT_EQ(result->nTotalAttackDemage, nDamage);
     EXPECT_EQ(result->nKillCnt, 6);

@@ -21,7 +21,7 @@ class UI_InGame_MissionTitle : public UI_Base {
 
     void DoMsg(const BasePacket* pThePacket) override {
         if (!As<_Msg4Client_VDL_ShowTitle>(pThePacket)) return;
-        Show();
+        Hide(); // the one before
         Restart("Intro", Intro());
     }
 
@@ -62,6 +62,7 @@ class UI_InGame_MissionTitle : public UI_Base {
     }
     Routine Intro() {
         while (IsCovered()) co_await NextFrame();
+        Show();
         SetTitles();
         const Ref<TweenAlpha> twn_Alpha = trn_Tween_Alpha->GetGameObject().Get<TweenAlpha>();
         DoFx(trn_Tween_Alpha);
