@@ -5,11 +5,11 @@
 #pragma once
 #include "core/enums.h"
 #include "k7dazi_evt.h"
+#include "older_lookups.h"
 #include "pre_options.h"
 #include "singleton.h"
 #include "state/item_data.h"
 #include "tables/infoz_mgr.h"
-#include <stack>
 
 namespace _Preset {
 struct _FriendInfo;
@@ -22,9 +22,6 @@ namespace InfozLib {
 struct After_BaseBattleSetupInfoz;
 struct After_ShopListInfoz;
 struct BaseMapInfo;
-struct ChallengeInfo;
-struct QuestSetupInfo;
-struct RaidInfo;
 }
 namespace Link {
 class ChattingData;
@@ -37,7 +34,7 @@ struct RVRNodeData;
 
 namespace KVR7 {
 
-class K7DAziMgr : public Static_Singleton_GameObj<K7DAziMgr> {
+class K7DAziMgr : public Static_Singleton_GameObj<K7DAziMgr>, public OlderLookups {
 public:
     K7DAziMgr();
     ~K7DAziMgr() override;
@@ -174,22 +171,10 @@ public:
     static Text GetLangString(const BaseStringInfo*);
     static std::string_view GetNowLang(); // "ENG"
 
-    // What kind of thing it is, and what it makes better, in words.
-    static Text GetItemTypeString(const ItemInfo*);
-    static Text GetItemTypeString(const ItemData& item) { return GetItemTypeString(item.infoItem); }
-    static Text GetItemTypeString(const Ptr<_ItemInfo>& p) { return GetItemTypeString(ItemData(p)); }
-    static Text GetItemStatType(const ItemInfo*);
-    static Text GetItemStatType(const ItemData& item) { return GetItemStatType(item.infoItem); }
-    static Text GetItemStatType(const Ptr<_ItemInfo>& p) { return GetItemStatType(ItemData(p)); }
-    static int32_t GetItemStatValue(const ItemInfo*, int32_t nTheUpgrade);
-    static int32_t GetItemStatValue(const ItemData&);
-    static std::string GetItemColoredString(std::string_view szTheString, int32_t nTheBuildUp);
-    static Text GetAirplaneTypeString(const AirplaneInfo*);
     static std::string GetAirplaneIconPath(const AirplaneInfo*);
     static std::string GetAirplaneIconPath(int32_t nTheAirplaneInfozIdx);
     // The numbers in a text; parts that are none are left out. Without separators they stand between spaces.
     static std::vector<int32_t> ParseStringToIntList(std::string_view szTheString, std::string_view szTheSaparatorz);
-    static std::stack<int32_t> ParseStringToIntStack(std::string_view szTheString, std::string_view szTheSaparatorz);
 
     static int64_t GetMyPilotIdx();
     static NATION GetNationCode();
@@ -200,40 +185,25 @@ public:
     template <class T> static Ptr<T> GetEquippedItem(ITEM_EQUIPPOS nThePos) { // if it is a T and usable
         return Cast<T>(GetEquippedThing(nThePos));
     }
-    static Ptr<_ItemInfo> GetEquipItemInfo(ITEM_EQUIPPOS);
     static Ptr<_SkillItemInfo> GetEquippedSkillInfo(ITEM_EQUIPPOS);
     static SkillData GetEquippedSkill(ITEM_EQUIPPOS);
 
     // What the player owns. By the thing's own number, or the first by the number of its row.
     static ItemData GetMyItemData(int64_t nTheDBIdx);
     static ItemData FindItemData(int32_t nTheInfoIdx);
-    static SkillData GetMySkillData(int64_t nTheDBIdx);
     static SkillData GetSkillData_VDL(const SkillInfo*);
-    static SkillData GetGuildSkillData(int32_t nTheDBIdx);
-    static MedalData GetMyMedalItemData(int64_t nTheDBIdx);
     static PlaneData GetMyPlane(int32_t nTheInfozIdx); // -1: the hero in use
-    static std::vector<TacticianData> GetMyTacticianList();
-    // Of those that are fit for use: all but the kinds that are switched off, by number ...
-    static List<int64_t> GetMyItemList(bool bTheWeapon, bool bTheEquip, bool bTheSpecial);
-    // ... and only those that are of every kind switched on.
+    // Of those that are fit for use, only what is of every kind switched on.
     static std::vector<ItemData> GetMyItemDataList(bool bTheWeapon, bool bTheMaterial, bool bTheSpecial);
     static const RVRNodeData* GetRVRNodeData(int32_t nTheNodeIdx);
     // The skill of a class at a place of the skill window; null, and logged, if there is none.
     static const SkillInfo* GetSkillInfo_VDL(int32_t nTheCharacterClass, int32_t nTheUIGroupIdx,
                                              int32_t nTheUIGroup_SubIdx);
 
-    // -- k7dazi_mgr_screen_lists.cpp: what screens list, in their order ------------------------------------------
     using ShopGroups = std::vector<const After_ShopListInfoz*>;
-    static ShopGroups GetRecommandShopList();
-    static ShopGroups GetGachaShopList();
     static ShopGroups GetShopList(SHOP_TYPE);
-    static ShopGroups GetIAPShopList(int32_t nTheSubTabIdx); // 0: cash, 1: ghem; null for a product without a group
-    static std::vector<const QuestSetupInfo*> GetQuestList(int32_t nTheRecvPos);
-    static std::vector<const ChallengeInfo*> GetChallengeList();
-    static std::vector<const AreaInfoz_Origin*> GetMissionActList(int32_t nTheActIdx);
-    static std::vector<const RaidInfo*> GetRaidList();
 
-    // -- k7dazi_mgr_friends_and_shops.cpp: what answers told of other players ------------------------------------
+    // -- older_friends_and_shops.cpp: what answers told of other players -----------------------------------------
     // The player is never among them.
     static void SetFollowList(const List<Ptr<_FriendInfo>>& l) { Replace(&K7DAziMgr::m_dicFollowz, l); }
     static void SetFollowerList(const List<Ptr<_FriendInfo>>& l) { Replace(&K7DAziMgr::m_dicFollowerz, l); }

@@ -1,8 +1,6 @@
 #include "value_mgr.h"
 #include "core/result_codes.h"
-#include "core/util.h"
 #include "engine/assets/assets.h"
-#include "engine/drawing/stage.h"
 #include "k7dazi_mgr.h"
 #include "messages/contents.h"
 #include "messages/scenes.h"
@@ -15,10 +13,7 @@
 #include "roles.h"
 #include "service/battle_questions.h"
 #include "sound_mgr.h"
-#include "spawn_pool_mgr.h"
 #include "state/data.h"
-#include "tables/airplanes.h"
-#include "tables/global_value.h"
 #include "tables/items.h"
 #include "texts/account.h"
 #include "texts/common.h"
@@ -123,73 +118,5 @@ void _gValueMgr::SetAndroidVersion(int32_t nTheVersion) {
     if (!CheckInstance()) return;
     Instance()->m_nAndroidVersion = nTheVersion;
     Instance()->m_bIsCanPlayMovieOnAndroid = nTheVersion > 21;
-}
-
-// -- Small things
-
-std::string _gValueMgr::FormatChatColor(std::string_view szTheString, CHAT_TYPE nTheType) {
-    auto color = [&]() -> std::string_view {
-        switch (nTheType) {
-        case CHAT_TYPE::NORMAL: return GlobalValue::szColor_NORMAL;
-        case CHAT_TYPE::FLEET: return GlobalValue::szColor_FLEET;
-        case CHAT_TYPE::WHISPER: return GlobalValue::szColor_WHISPER;
-        case CHAT_TYPE::RVR: return GlobalValue::szColor_RVR;
-        case CHAT_TYPE::FORMATION: return GlobalValue::szColor_FORMATION;
-        case CHAT_TYPE::SYSTEM: return GlobalValue::szColor_SYSTEM;
-        default: return "";
-        }
-    }();
-    return color.empty() ? std::string(szTheString) : Format("[{0}]{1}[-]", color, szTheString);
-}
-
-std::string _gValueMgr::TrimStringWithLengthOfByte(std::string_view sVal, int32_t iByteLength) {
-    for (auto rest = sVal; !rest.empty();) {
-        const auto letter = rest;
-        TakeChar(rest);
-        iByteLength -= _Preset::Util::GetByteCount(letter.substr(0, letter.size() - rest.size()));
-        if (iByteLength < 0) return std::string(sVal.substr(0, sVal.size() - letter.size()));
-    }
-    return std::string(sVal);
-}
-
-std::string _gValueMgr::GetIconName_RewardType(POST_TYPE nTheRewardType) {
-    auto icon = [](int32_t nItemInfoIdx) -> std::string {
-        auto* item = Infoz<ItemInfo>(nItemInfoIdx);
-        return item ? item->szIconName : "";
-    };
-    switch (nTheRewardType) {
-    case POST_TYPE::GHEM: return icon(Int(ITEMIDX::GHEM));
-    case POST_TYPE::CASH: return icon(Int(ITEMIDX::CASH));
-    case POST_TYPE::SKILLPOINT: return icon(14079);
-    case POST_TYPE::TECHPOINT: return icon(14018);
-    case POST_TYPE::FUEL: return icon(14069);
-    case POST_TYPE::MEMBERSHIP: return icon(14077);
-    case POST_TYPE::EXP: return icon(14076);
-    case POST_TYPE::ITEM:
-    case POST_TYPE::TATICIAN:
-    case POST_TYPE::MEDAL: return "";
-    default: DebugEx::LogWarning("Log pTempMovieAdRewardInfo.nRewardType [{0}]", Int(nTheRewardType)); return "";
-    }
-}
-
-float _gValueMgr::GetMeshBoundMax(GameObject* theGO) {
-    float fMax = 1;
-    if (!theGO) return fMax;
-    for (auto* pRenderer : theGO->GetInChildren<MeshRenderer>(false))
-        for (auto& part : pRenderer->parts) {
-            if (!part.mesh || part.mesh->vertices.empty()) continue;
-            vec3 corner = part.mesh->vertices[0].at;
-            for (auto& vertex : part.mesh->vertices) corner = glm::max(corner, vertex.at);
-            fMax = std::max(fMax, glm::length(corner));
-        }
-    return fMax;
-}
-
-void _gValueMgr::LoadNPCPlane4GlobalPool() {
-    for (auto& szIdx : Split(GlobalValue::szNPC_PlaneIdx4Pool, ',')) {
-        auto* row = Infoz<AirplaneInfo>(ParseNumber<int32_t>(Trim(szIdx)).value_or(0));
-        if (row && !SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_Normal(), row->szModelFileName4Pool))
-            DebugEx::LogWarning("Err~~!! Name : {0}", row->szModelFileName4Pool);
-    }
 }
 }

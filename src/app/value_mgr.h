@@ -4,6 +4,7 @@
 #include "core/message.h"
 #include "engine/drawing/draw.h"
 #include "engine/scene/scene.h"
+#include "older_lookups.h"
 #include "singleton.h"
 #include "state/event_list.h"
 #include <set>
@@ -25,7 +26,7 @@ ENUM(ENUM_AD_POSITION, DUMMY, AD_NO_REWARD, AD_CASH, AD_COMMON_BUTTON, AD_BUFF_A
      CNT);
 ENUM(ENUM_LOGIN_TYPE, DUMMY = 0, GUEST = 2, GOOGLE = 3);
 
-class _gValueMgr : public CSingletonBase_Not_EngineComponent<_gValueMgr> {
+class _gValueMgr : public CSingletonBase_Not_EngineComponent<_gValueMgr>, public OlderValues {
 public:
     // -- This build, as the patcher found it
     std::string m_szPatchType; // the store it was made for; with "OneStore" in it the second one
@@ -94,13 +95,6 @@ public:
     void Init();
     void DoMsg(const BasePacket*);
     void OnReleaseSingleton() override;
-
-    // -- Small things that many screens need
-    static std::string FormatChatColor(std::string_view szTheString, CHAT_TYPE);
-    static std::string TrimStringWithLengthOfByte(std::string_view sVal, int32_t iByteLength); // whole letters
-    static std::string GetIconName_RewardType(POST_TYPE);
-    static float GetMeshBoundMax(GameObject*); // how far the upper corner of a mesh below it reaches; at least 1
-    static void LoadNPCPlane4GlobalPool();     // makes models of monsters in advance
 
 private:
     void MSG_SM_K7_Req_IAP(const SM_K7_Req_IAP&);

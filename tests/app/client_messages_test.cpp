@@ -5,6 +5,7 @@
 #include "app/messages/older_lobby.h"
 #include "app/messages/older_town.h"
 #include "app/messages/scenes.h"
+#include "app/messages/spare_messages.h"
 #include "app/messages/tests.h"
 #include "app/messages/windows.h"
 #include "engine/scene/scene.h"

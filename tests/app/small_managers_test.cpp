@@ -1,6 +1,6 @@
 #include "app/cool_time_mgr.h"
 #include "app/device.h"
-#include "app/messages/contents.h"
+#include "app/messages/spare_messages.h"
 #include "app/messages/tests.h"
 #include "app/older_input_mgr.h"
 #include "app/option_value_mgr.h"

@@ -1,4 +1,5 @@
 #include "app/sound_mgr.h"
+#include "app/spare_lookups.h"
 #include "app/value_mgr.h"
 #include "client.h"
 #include "engine/drawing/stage.h"
@@ -66,12 +67,12 @@ TEST_F(Values, OldSystemsPlayNoAdvertisements) {
 
 TEST_F(Values, AnObjectReachesAsFarAsItsLargestMesh) {
     auto& object = app->world.Create("object");
-    EXPECT_EQ(_gValueMgr::GetMeshBoundMax(nullptr), 1);
-    EXPECT_EQ(_gValueMgr::GetMeshBoundMax(&object), 1);
+    EXPECT_EQ(SpareLookups::GetMeshBoundMax(nullptr), 1);
+    EXPECT_EQ(SpareLookups::GetMeshBoundMax(&object), 1);
     auto mesh = std::make_shared<Mesh>();
     mesh->vertices = {{.at = {3, -9, 0}}, {.at = {0, 4, -9}}};
     app->world.Create("part", &object.transform).Add<MeshRenderer>().parts = {{mesh, ""}};
-    EXPECT_FLOAT_EQ(_gValueMgr::GetMeshBoundMax(&object), 5);
+    EXPECT_FLOAT_EQ(SpareLookups::GetMeshBoundMax(&object), 5);
 }
 
 TEST_F(Values, TheScreenShowsTheLastDebugLines) {
@@ -101,10 +102,12 @@ TEST_F(Values, OnlyGoodAnswersAreKept) {
     answer.nMyRank = 12;
     values.DoMsg(&answer);
     EXPECT_EQ(values.m_SM_VD_Req_PVPRankList->nMyRank, 12);
+    K7DAziEvt().OnLoginDone(ERRCODE::SUCCESS, nullptr);
+    EXPECT_FALSE(values.m_SM_VD_Req_PVPRankList) << "the next hero has another place";
 }
 
 TEST_F(Values, TextsForChatAndNames) {
-    auto trim = _gValueMgr::TrimStringWithLengthOfByte;
+    auto trim = SpareLookups::TrimStringWithLengthOfByte;
     EXPECT_EQ(trim("abc", 2), "ab");
     EXPECT_EQ(trim("등불", 3), "등");
     EXPECT_EQ(trim("a🔥b", 4), "a"); // never half a letter

@@ -33,10 +33,6 @@ struct _Msg4Client_InGame_Npc_AI_Target : Message<992012> { // a monster sees th
     bool bInRange = false;
     int64_t nObjectKey = 0;
 };
-struct _Msg4Client_Skill_AnimEvent : Message<999222> {
-    Ref<Unit_Base> m_FromUnit;
-    const SkillInfo* pSkillInfo = nullptr;
-};
 struct _Msg4Client_Side_Pointer : Message<999105> {
     bool bShow = false;
 };
@@ -92,13 +88,6 @@ struct _Msg4Client_Camera_Shake : Message<999215> {};
 
 // -- What is shown above it
 struct _Msg4Client_VDL_ShowTitle : Message<999243> {}; // the name of the stage
-struct _Msg4Client_InGame_ShowDamage : Message<992011> {
-    bool bIsDamage = true;
-    int32_t nDamageHeal = 0;
-    ITEM_EQUIPPOS nWeaponEquipPos{};
-    vec3 vPosition = kZero;
-    bool bIsCritical = false;
-};
 struct _Msg4Client_InGame_Hit_Marker : Message<999209> {};
 struct _Msg4Client_InGame_Crosshair_Active : Message<992017> {
     bool bActive = false;

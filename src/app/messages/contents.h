@@ -35,9 +35,6 @@ struct _Msg4Client_Mission_SelectTab : Message<999112> {
 struct _Msg4Client_Mission_MoveNextPreviousSubTab : Message<999112> {
     int32_t nSubTabIdx = 0;
 };
-struct _Msg4Client_UI_Mission_Cleared_Notice : Message<991600> {
-    int32_t nAreaInfoIdx = 0;
-};
 struct _Msg4Client_UI_Challenge_Select : Message<991500> {
     int32_t nChallengeIdx = 0;
 };
@@ -49,9 +46,6 @@ struct _Msg4Client_UI_Event : Message<999171> { // opens at this event, by EVENT
 };
 struct _Msg4Client_UI_Event_Popup_Close : Message<999175> {};
 struct _Msg4Client_UI_Event_UpdateView : Message<999179> {};
-struct _Msg4Client_Make_ScrollView_UI_Event_Popup : Message<999172> {
-    Dele_VoidCallback onFinished;
-};
 struct _Msg4Client_Select_Event_Slot : Message<999173> {
     EventBaseData m_pEventBaseData;
     int32_t m_nEventIdx = -1;
@@ -83,26 +77,9 @@ struct _Msgz4Client_UI_Friend_ListView_ListItem : Message<999145> {
 struct _Msg4Client_Raning_PageButton : Message<999200> {
     int32_t nMainSelectIdx = 0, nNowPage = 0;
 };
-struct _Msg4Client_Make_ScrollView_UI_Ranking_List_All : Message<999189> {
-    Dele_VoidCallback onFinished;
-};
-struct _Msg4Client_Make_ScrollView_UI_Ranking_List_Mission : Message<999190> {
-    Dele_VoidCallback onFinished;
-};
-struct _Msg4Client_Make_ScrollView_UI_Ranking_List_PVP : Message<999191> {
-    Dele_VoidCallback onFinished;
-};
-struct _Msg4Client_Make_ScrollView_UI_Ranking_List_RVR : Message<999192> {
-    Dele_VoidCallback onFinished;
-};
-struct _Msg4Client_PVP_Result_Popup_Toggle_Attack_Heal : Message<999235> {
-    bool m_bIsDamage = false;
-};
-struct _Msg4Client_VDL_UI_PVP_Top10_Popup_PageButton : Message<999229> {};
 struct _Msg4Client_WorldBoss_Slot_Select : Message<999233> {
     std::optional<WorldBossNpcData> m_WorldBossNpcData;
 };
-struct _Msg4Client_WorldBoss_PageButton : Message<999234> {};
 
 // -- Mercenaries and the guardian
 struct _Msg4Client_VDL_Select_MercenarySlot : Message<999230> {
@@ -110,23 +87,17 @@ struct _Msg4Client_VDL_Select_MercenarySlot : Message<999230> {
     const MercenaryInfo* m_MercenaryInfo = nullptr;
     int32_t m_nSlotIdx = -1;
 };
-struct _Msg4Client_VDL_Select_1st_MercenarySlot : Message<999231> { // by its row
-    int64_t m_nMercenaryInfoIdx = -1;
-};
-struct _Msg4Client_VDL_UI_Mercenary_Popup_PageButton : Message<999238> {};
 struct _Msg4Client_MercenarySlot : Message<999249> {}; // a slot for a skill was bought
 struct _Msg4Client_UI_MercenaryUI_Reflesh : Message<999251> {};
 struct _Msg4Client_VDL_Select_SpecialSkillSlot : Message<999245> {
     SkillData m_SkillData;
     int32_t m_nSlotIdx = -1;
 };
-struct _Msg4Client_VDL_UI_SpecialSkill_Upgrade_Popup_PageButton : Message<999244> {};
 
 // -- The shop
 struct _Msg4Client_UI_Purchase_Popup_SelectItem : Message<991400> {
     const ShopListInfo* pShopListInfo = nullptr;
 };
-struct _Msg4Client_Purchase_Popup_Open : Message<991402> {};
 struct _Msg4Client_UI_Purchase_Popup_Close : Message<999214> {
     bool bIsCash = false;
     int32_t nIdx = 0;

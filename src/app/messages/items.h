@@ -92,10 +92,6 @@ struct _Msg4Client_Common_Item_Compare_Popup : Message<999158> {
 struct _Msg4Client_UI_Common_ItemInfo_Popup : Message<999170> {};
 struct _Msg4Client_UI_ItemUse_Popup : Message<991915> {};
 struct _Msg4Client_UI_Popup_Item_Upgrade_Finish : Message<991916> {};
-struct _Msg4Client_UI_WeaponLabResult_Popup : Message<991917> {
-    Ptr<_ItemInfo> pItemInfo;
-    bool bIsSuccess = false;
-};
 struct _Msg4Client_InGameSubOptIcon : Message<999209> {
     int64_t nDBIdx = 0;
 };

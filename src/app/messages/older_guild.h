@@ -35,9 +35,6 @@ struct _Msg4Client_Wing_War_Popup : Message<999144> {
 };
 
 // -- Their members
-struct _Msgz4Client_UI_Wing_MemberList_PageNumber : Message<991201> {
-    int32_t nPageNumber = 0;
-};
 struct _Msgz4Client_UI_Wing_Member_Select_ListItem : Message<991202> {
     Ptr<_FleetMemberInfo> pSelectedFleetMemberInfo;
     bool bIsFleet = false;

@@ -32,10 +32,6 @@ struct _Msg4Client_UI_Party_Info : Message<999147> {
 struct _Msg4Client_Lobby_ExitParty_ChangePlane : Message<999149> {};
 
 // -- The hangar, medals, tacticians
-struct _Msgz4Client_UI_AirplaneStorage_Hangar_SelectItem : Message<991106> {
-    ITEM_EQUIPPOS nItemEquipPos{};
-    int64_t nItemDBIdx = 0;
-};
 struct _Msg4Client_Hangar_UnequipAll : Message<991107> {};
 struct _Msg4Client_Hangar_RTT_Idle_Motion : Message<999117> {};
 struct _Msg4Client_Medal_Select : Message<991108> {

@@ -26,7 +26,6 @@ struct _Msg4Client_UI_AirField_Touch : Message<991704> { // where in the picture
 struct _Msg4Client_UI_AirField_OnPress : Message<991702> { // where on the ground: its z and x, in tenths
     int32_t nX = 0, nY = 0;
 };
-struct _Msg4Client_UI_AirField_OnRelease : Message<991703> {};
 struct _Msg4Client_UI_AirField_Player_MoveFinish : Message<991710> {
     int64_t nPilotIdx = 0;
 };

@@ -47,7 +47,6 @@ struct _Msg4Client_Show_UI_Login : Message<990010> {};
 struct _Msg4Client_UI_Login_Nation : Message<990013> { // the player has chosen a side
     NATION nNation{};
 };
-struct _Msg4Client_Move_SelectServer : Message<999180> {};
 
 // -- The story before the first battle
 struct _Msg4Client_Intro_State : Message<990014> { // -1 ends it, 100 starts its battle

@@ -3,7 +3,6 @@
 #include "app/client.h"
 #include "core/enumeration.h"
 #include "core/message.h"
-#include <vector>
 
 namespace KVR7 {
 
@@ -53,12 +52,6 @@ struct _Msg4Client_SetMissionAct : Message<999104> {
     int32_t nSelectTab = 0;
 };
 struct _Msg4Client_Test_All_Menu_Open : Message<999122> {};
-struct _Msg4Client_Test_Button_Diable : Message<999120> {
-    int32_t nButtonIdx = 0;
-};
-struct _Msg4Client_Test_Guide : Message<999127> {
-    std::vector<int32_t> stkSubUIIdxz;
-};
 struct _Msg4Client_Test_PopUP : Message<999161> {};
 struct _Msg4Client_Test_PostBox : Message<999187> {
     bool bRead = false;
@@ -77,14 +70,8 @@ struct _Msg4Client_Test_Have_Plane : Message<999116> {};
 struct _Msg4Client_Test_Decal : Message<999114> {};
 struct _Msg4Client_Test_Ani_001 : Message<999123> {};
 struct _Msg4Client_Test_Scale : Message<999148> {};
-struct _Msg4Client_Lobby_RenderSetting : Message<999115> {};
 
 // -- Scenes, the bus, stores
-struct _Msg4Test_Scene_Lobby : Message<998000> {};
-struct _Msg4Test_Scene_Lobby_Mission : Message<998001> {};
-struct _Msg4Test_Scene_Lobby_To_InGame : Message<998003> {};
-struct _Msg4Test_Scene_InGame : Message<998004> {};
-struct _Msg4Test_Scene_InGame_To_Lobby : Message<998006> {};
 struct _Msg4Client_Test_Dele_Check : Message<999206> {}; // lists who hears messages
 struct _Msg4Client_Test_AchievementMgr : Message<999203> {
     int32_t nOption = 0;

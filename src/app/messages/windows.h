@@ -105,19 +105,12 @@ struct _Msg4Client_UI_SkyGacha_Popup : Message<991911> {
     int32_t nListIdx = 0;
     List<Ptr<_BaseItemInfo>> lstItemInfoz;
 };
-struct _Msg4Client_UI_BuyResult_Popup : Message<991913> {
-    List<Ptr<_BaseItemInfo>> lstBaseItemInfoz;
-    bool bIsGacha = false, bIsSupply = false;
-};
 struct _Msg4Client_UI_Command_Supplies_Popup : Message<991914> {
     List<Ptr<_BaseItemInfo>> lstRewardItemz;
     int64_t nRewardGhem = 0;
 };
 struct _Msg4Client_UI_RandomBox_Popup : Message<999201> {
     int64_t nDBIdx = -1;
-};
-struct _Msg4Client_UI_FrameWork_Item_Buy_Popup : Message<999188> {
-    int32_t nShopListInfoIdx = -1;
 };
 struct _Msg4Client_UI_FrameWork_Item_Buy_InGame_Popup : Message<999206> {
     int32_t nShopListInfoIdx = -1;
