@@ -12,7 +12,6 @@
 #include "texts/gear.h"
 #include "texts/shop.h"
 #include "ui/common_popup.h"
-#include "ui/ui_mgr.h"
 
 namespace KVR7 {
 WINDOW(UI_MyResources)
