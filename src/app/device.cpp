@@ -19,6 +19,8 @@ std::string Language() {
         auto szCode = szLocale.substr(0, szLocale.find_first_of("_.@")); // of "de_DE.UTF-8"
         if (szCode == "zh")
             szCode = szLocale.starts_with("zh_TW") || szLocale.starts_with("zh_HK") ? "zh-Hant" : "zh-Hans";
+        if (szCode == "tl") szCode = "fil"; // an older name
+        if (szCode == "ms") szCode = "id";  // Malaysia reads the Indonesian texts
         return std::string(InfozLib::JsonInfozMgr::GetSystemLanguage(szCode));
     }
     return "English";

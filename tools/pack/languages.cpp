@@ -1,6 +1,7 @@
 #include "languages.h"
 #include "core/files.h"
 #include "core/numbers.h"
+#include "core/record_forms.h"
 #include "core/text.h"
 #include "text_tables.h"
 #include <set>
@@ -69,6 +70,7 @@ std::vector<ToTranslate> ReadLanguage(InfozMgr& mgr, const fs::path& assets, con
             problems.Add(where, "a row, its English and its translation belong here");
             continue;
         }
+        if (record::Utf8(cells[2]) != cells[2]) problems.Add(where, "is no UTF-8: how does the editor save it?");
         auto* pTexts = Find(mgr, cells[0]);
         if (!pTexts || pTexts->szString_ENG.empty()) {
             problems.Add(where, "there is no English text " + cells[0]);

@@ -159,9 +159,10 @@ void UI_Special_Skill_QuickUse_Popup::OnShow() {
 void UI_Special_Skill_QuickUse_Popup::UpdateView_Main() {
     auto* pMy = K7DAziMgr::pUserData();
     if (!pMy) return;
+    const int32_t nSeconds = pMy->GetVDLGuardianAutoRemainSec();
     SetTexts({{lbl_Special_Skill_QuickUse_Context, Say::GuardianCallsItsOwnBlows},
-              {lbl_Special_Skill_QuickUse_Time, Say::WickTimeLeft}});
-    SetLabelText(lbl_Special_Skill_QuickUse_Time_Value, HoursMinutesSeconds(pMy->GetVDLGuardianAutoRemainSec()));
+              {lbl_Special_Skill_QuickUse_Time, nSeconds > 0 ? Say::WickTimeLeft : -1}});
+    SetLabelText(lbl_Special_Skill_QuickUse_Time_Value, nSeconds > 0 ? HoursMinutesSeconds(nSeconds) : "");
     SetLabelText(lbl_Special_Skill_QuickUse_Gain, Lang(Say::MoreMinutesOfWick, GlobalValue::nGuardianAutoBuyMin));
     const int32_t nPrice = pMy->GetVDLGuardianAutoCashPrice(); // the first hour of a day costs none
     m_pFrameWork_Button_TypeD->SetButtonLabel(nPrice ? Say::BuyNow : Say::Free);

@@ -123,7 +123,7 @@ void UI_InGame_Base::OpenNextNotice() {
     constexpr double kPause = 3, kParcelPause = 30 * 60; // seconds
     const double fNow = Clock::GameTime();
     const bool bIsToldOfFeature = std::ranges::any_of(m_lstSystem_Noticez, [](auto& p) { return p->m_bIsShow; });
-    if (_UIMgr::m_pNowOpenUI() || bIsToldOfFeature) m_fBusyAt = fNow;
+    if (_UIMgr::m_pNowOpenUI() || bIsToldOfFeature || K7DAzi::Util::IsVDLPVP()) m_fBusyAt = fNow;
     if (fNow - m_fBusyAt < kPause) return;
     const auto next = std::ranges::find_if(m_lstWaitingNoticez, [&](SIMPLENOTI nNotice) {
         return nNotice != SIMPLENOTI::RECOMMEND_PACKAGE_POPUP || fNow - m_fParcelAt >= kParcelPause;

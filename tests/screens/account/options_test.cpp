@@ -71,6 +71,10 @@ TEST_F(Options, SwitchesShowAndChangeTheHerosSave) {
 TEST_F(Options, ALanguageComesAtOnceAndStays) {
     Press("05", "Toggle");
     EXPECT_THAT(TextOf("UI_Option_Nation_Select/Rows"), testing::StartsWith("English | Deutsch"));
+    for (int nHeight : {720, 900}) {
+        Resize(1600, nHeight);
+        EXPECT_THAT(Flaws("UI_Option_Nation_Select"), testing::IsEmpty()) << nHeight;
+    }
     Picture("options_language");
     Tap("pref_NationSelect_FlagIcon_ListItem01");
     EXPECT_THAT(TextOf("trn_Option_OptionList"), HasSubstr("Sprache | Deutsch"));

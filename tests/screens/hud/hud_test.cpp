@@ -15,6 +15,7 @@
 #include "tables/progress.h"
 #include "tables/rewards.h"
 #include "tables/skills.h"
+#include "tables/strings.h"
 #include "texts/battle.h"
 #include "texts/hud.h"
 #include "ui/ui_mgr.h"
@@ -238,8 +239,8 @@ TEST_F(RichHud, TheLightOfATapFliesToTheGuardian) {
 }
 
 TEST_F(RichHud, TheNamesOfAllSkillsFit) {
-    for (auto* szLanguage : {"ENG", "GER"}) {
-        Speak(szLanguage);
+    for (auto* pLanguage : InfozLib::Sheet<InfozLib::LanguageInfo>()) {
+        Speak(EnumName(LANG(pLanguage->nLangEnumIdx)));
         auto& label = *Find("lbl_Skill_Name_01").Get<UILabel>();
         for (auto* pSkill : InfozLib::Sheet<SkillInfo>()) {
             if (pSkill->nClass > 2) continue;
