@@ -86,6 +86,7 @@ int main(int argc, char** argv) try {
     return 2;
 } catch (const std::exception& e) {
     fprintf(stderr, "%s\n", e.what());
+    for (int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, SIG_DFL); // no frame looks at them any more
     engine::ShowError("Lanternguard", e.what());
     return 2;
 }
