@@ -179,6 +179,7 @@ private:
     // -- hud_falls.cpp
     struct LostFight {                     // the last against a stage's boss
         int32_t nStage = 0, nBossLife = 0; // percent that were left
+        int64_t nPower = 0;                // of the hero
         int64_t nWantedPower = 0;          // with which he may be beaten; 0: nobody knows
     };
     static Unit_Base* FindFieldBoss(); // who stands, or null

@@ -94,7 +94,8 @@ std::string UI_InGame_Base::DescribeFight() {
     const auto* pBoss = FindFieldBoss();
     if (!pBoss) return Lang(Say::YouFell);
     const float fBossLife = pBoss->m_fRemainHp();
-    const LostFight last = std::exchange(m_LostFight, {my.nBattleStage(), std::max(int32_t(fBossLife * 100), 1)});
+    const LostFight last =
+        std::exchange(m_LostFight, {my.nBattleStage(), std::max(int32_t(fBossLife * 100), 1), my.GetVDLTotalPower()});
     const bool bIsSameBoss = last.nStage == m_LostFight.nStage;
     if (m_bCameRested)
         m_LostFight.nWantedPower = int64_t(double(my.GetVDLTotalPower()) * (1 + kGrowth * fBossLife));
@@ -106,7 +107,7 @@ std::string UI_InGame_Base::DescribeFight() {
 }
 
 void UI_InGame_Base::OnBossFell(int32_t nStage) {
-    if (nStage != m_LostFight.nStage) return;
+    if (nStage != m_LostFight.nStage || K7DAziMgr::pUserData()->GetVDLTotalPower() <= m_LostFight.nPower) return;
     SetLabelText(lbl_Fall, Lang(Say::BossFellAtLast));
     SetLabelText(lbl_Fall_Advice, "");
     SetTexture(txr_Fall_Advice, "btn_ChallengeBoss");
