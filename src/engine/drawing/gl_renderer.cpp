@@ -1,5 +1,6 @@
-// The renderer that draws: OpenGL 3.3. Parts that share a mesh and a texture go out in one call; so do quads, up to
-// kSlots textures at a time.
+// The renderer that draws: OpenGL 3.3. Parts that share a mesh and a texture go out in one call; so do quads that follow
+// each other with one texture. A driver without a graphics card works out every branch of a shader for every pixel, so
+// shaders have few of them and little that is costly: no choice between textures, no sines.
 #include "draw.h"
 #include "engine/platform/log.h"
 #include "engine/platform/window.h"
@@ -10,8 +11,6 @@
 
 namespace engine {
 namespace {
-
-constexpr int kSlots = 4;
 
 constexpr char kSolidVertex[] = R"(
 layout(location = 0) in vec3 at;
@@ -53,7 +52,10 @@ uniform vec2 fogRange; // start, 1 / length
 uniform int blend;
 uniform mat4 look;
 out vec4 shown;
-float noise(vec3 p) { return fract(sin(dot(floor(p), vec3(12.99, 78.23, 37.72))) * 43758.55); }
+float noise(vec3 p) {
+    vec3 part = fract(floor(p) * vec3(0.1547, 0.6181, 0.3829)) + vec3(1.7, 2.3, 3.1);
+    return fract(part.x * part.y * part.z * 91.7);
+}
 void main() {
     vec4 c = texture(picture, place);
     if (blend == 0) {
@@ -66,8 +68,9 @@ void main() {
     if (how.z > 0.5) {
         vec3 side = normalize(surface);
         float rim = 1.0 + dot(side, vec3(look[0][2], look[1][2], look[2][2])); // 1 where a shape turns away from us
+        rim = clamp(rim * rim, 0.0, 1.0);
         vec3 light = ambient * (0.75 + 0.25 * side.y) + sunlight * max(dot(side, -sun) * 0.8 + 0.2, 0.0);
-        light += (ambient + sunlight) * 0.5 * pow(clamp(rim, 0.0, 1.0), 4.0) * (0.5 + 0.5 * side.y);
+        light += (ambient + sunlight) * 0.5 * rim * rim * (0.5 + 0.5 * side.y);
         c.rgb *= mix(vec3(1.0), light, painted.a);
     }
     c.rgb = mix(c.rgb, vec3(c.a), how.x);
@@ -100,31 +103,22 @@ layout(location = 0) in vec4 at;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 edge; // place in the clip rectangle, -1 to 1; hardness of its edges
 layout(location = 3) in vec4 tint;
-layout(location = 4) in float slot;
 out vec2 place;
 out vec4 clip, color;
-flat out int picture;
 void main() {
     place = uv;
     clip = edge;
     color = tint;
-    picture = int(slot);
     gl_Position = at;
 })";
 constexpr char kFlatFragment[] = R"(
 in vec2 place;
 in vec4 clip, color;
-flat in int picture;
-uniform sampler2D pictures[4];
+uniform sampler2D picture;
 out vec4 shown;
 void main() {
-    vec2 dx = dFdx(place), dy = dFdy(place);
-    vec4 c = picture == 0   ? textureGrad(pictures[0], place, dx, dy)
-             : picture == 1 ? textureGrad(pictures[1], place, dx, dy)
-             : picture == 2 ? textureGrad(pictures[2], place, dx, dy)
-                            : textureGrad(pictures[3], place, dx, dy);
     vec2 inside = (1.0 - abs(clip.xy)) * clip.zw;
-    shown = c * vec4(color.rgb, 1) * (color.a * clamp(min(inside.x, inside.y), 0.0, 1.0));
+    shown = texture(picture, place) * vec4(color.rgb, 1) * (color.a * clamp(min(inside.x, inside.y), 0.0, 1.0));
 })";
 
 class Program {
@@ -182,7 +176,6 @@ struct FlatVertex {
     vec2 uv;
     vec4 edge;
     Pixel color;
-    float slot;
 };
 
 template <class T> void Attribute(int index, int floats, size_t offset, int perInstance = 0) {
@@ -213,10 +206,7 @@ public:
         Attribute<FlatVertex>(0, 4, offsetof(FlatVertex, at));
         Attribute<FlatVertex>(1, 2, offsetof(FlatVertex, uv));
         Attribute<FlatVertex>(2, 4, offsetof(FlatVertex, edge));
-        Attribute<FlatVertex>(4, 1, offsetof(FlatVertex, slot));
         ColorAttribute<FlatVertex>(3, offsetof(FlatVertex, color));
-        m_flat.Use();
-        for (int i = 0; i < kSlots; ++i) glUniform1i(m_flat[("pictures[" + std::to_string(i) + "]").c_str()], i);
         glPixelStorei(GL_PACK_ALIGNMENT, 1);
         for (vec2 uv : {vec2(0, 0), vec2(0, 1), vec2(1, 1), vec2(1, 0)})
             m_square.vertices.push_back({{uv * 2.f - 1.f, -1}, {0, 0, -1}, uv});
@@ -273,8 +263,11 @@ private:
             glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
             glClear(GL_DEPTH_BUFFER_BIT | (view.clear == Clear::Color ? GL_COLOR_BUFFER_BIT : 0));
         }
+        SortModels(frame, view);
+        const size_t solid = size_t(std::ranges::find_if(m_parts, &Part::blend) - m_parts.begin());
+        DrawModels(frame, view, projection, 0, solid);
         if (view.clear == Clear::Sky) DrawSky(frame, projection * mat4(glm::mat3(view.look)));
-        DrawModels(frame, view, projection);
+        DrawModels(frame, view, projection, solid, m_parts.size());
         DrawSheets(frame, view, projection * view.look, vec2(to - from));
         if (target) Resolve(*target, size);
         if (!view.effect) return;
@@ -309,7 +302,8 @@ private:
         effect.blend = Material::Clear; // leaves the depths to the cameras that follow
         Frame square;
         square.models.push_back({&m_square, &effect});
-        DrawModels(square, View(), mat4(1));
+        SortModels(square, View());
+        DrawModels(square, View(), mat4(1), 0, 1);
     }
 
     void DrawSky(const Frame& frame, const mat4& directions) {
@@ -322,10 +316,12 @@ private:
         glUniform4fv(m_sky["horizon"], 1, &sky.horizon[0]);
         glUniform4fv(m_sky["bottom"], 1, &sky.bottom[0]);
         glUniform4fv(m_sky["fog"], 1, &fog[0]);
-        glDisable(GL_DEPTH_TEST);
+        glEnable(GL_DEPTH_TEST); // it lies behind all
+        glDepthFunc(GL_LEQUAL);
         glDisable(GL_BLEND);
         glBindVertexArray(m_skyArray);
         glDrawArrays(GL_TRIANGLES, 0, 3);
+        glDepthFunc(GL_LESS);
         ++drawCalls;
     }
 
@@ -341,7 +337,8 @@ private:
         }
     };
 
-    void DrawModels(const Frame& frame, const View& view, const mat4& projection) {
+    // What hides the things behind it comes first, in few calls; then what shows them, from far to near.
+    void SortModels(const Frame& frame, const View& view) {
         m_parts.clear();
         for (const Model& m : frame.models) {
             if (!(view.layers >> m.layer & 1) || m.mesh->triangles.empty()) continue;
@@ -351,8 +348,6 @@ private:
             const Texture* texture = material.texture ? material.texture.get() : &m_white;
             if (texture->IsUnpacked(waits)) m_parts.push_back({&m, texture, blend, (view.look * m.transform[3]).z});
         }
-        if (m_parts.empty()) return;
-        // What hides the things behind it comes first, in few calls; then what shows them, from far to near.
         std::ranges::sort(m_parts, [](const Part& a, const Part& b) {
             if (bool(a.blend) != bool(b.blend)) return !a.blend;
             if (a.blend) return a.distance > b.distance;
@@ -360,8 +355,11 @@ private:
         });
         std::vector<Instance> instances;
         for (const Part& part : m_parts) instances.push_back(InstanceOf(*part.model, view));
-        Upload(GL_ARRAY_BUFFER, m_instances, instances, GL_STREAM_DRAW);
+        if (!instances.empty()) Upload(GL_ARRAY_BUFFER, m_instances, instances, GL_STREAM_DRAW);
+    }
 
+    void DrawModels(const Frame& frame, const View& view, const mat4& projection, size_t first, size_t end) {
+        if (first == end) return;
         m_solid.Use();
         glUniformMatrix4fv(m_solid["look"], 1, GL_FALSE, &view.look[0][0]);
         glUniformMatrix4fv(m_solid["projection"], 1, GL_FALSE, &projection[0][0]);
@@ -380,9 +378,9 @@ private:
         glUniform2f(m_solid["fogRange"], frame.fog.start, frame.fog.on && !cutOut ? 1 / length : 0);
         glEnable(GL_DEPTH_TEST);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        for (size_t first = 0, next; first < m_parts.size(); first = next) {
+        for (size_t next; first < end; first = next) {
             const Part& part = m_parts[first];
-            for (next = first + 1; next < m_parts.size() && m_parts[next].SameCall(part); ++next) {}
+            for (next = first + 1; next < end && m_parts[next].SameCall(part); ++next) {}
             (part.blend ? glEnable : glDisable)(GL_BLEND);
             glDepthMask(!part.blend);
             glUniform1i(m_solid["blend"], part.blend);
@@ -419,8 +417,7 @@ private:
 
     struct FlatCall {
         size_t end; // in quads
-        const Texture* textures[kSlots];
-        int used;
+        const Texture* texture;
     };
 
     void DrawSheets(const Frame& frame, const View& view, const mat4& look, vec2 pixels) {
@@ -445,12 +442,9 @@ private:
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         size_t first = 0;
         for (const FlatCall& call : m_calls) {
-            GLuint textures[kSlots];
-            for (int i = 0; i < call.used; ++i) textures[i] = Ready(*call.textures[i]).texture;
-            for (int i = 0; i < call.used; ++i) {
-                glActiveTexture(GL_TEXTURE0 + i);
-                glBindTexture(GL_TEXTURE_2D, textures[i]);
-            }
+            const GLuint texture = Ready(*call.texture).texture;
+            glActiveTexture(GL_TEXTURE0);
+            glBindTexture(GL_TEXTURE_2D, texture);
             glDrawElements(GL_TRIANGLES, GLsizei((call.end - first) * 6), GL_UNSIGNED_INT,
                            reinterpret_cast<void*>(first * 6 * sizeof(uint32_t)));
             first = call.end;
@@ -469,7 +463,6 @@ private:
         for (const Canvas::Run& run : sheet.canvas->runs) {
             const Texture& texture = run.texture ? *run.texture : m_white;
             if (!texture.IsUnpacked(waits)) quad = sheet.canvas->quads.data() + run.end;
-            int slot = -1;
             for (const Quad* end = sheet.canvas->quads.data() + run.end; quad != end; ++quad) {
                 FlatVertex corners[4];
                 vec2 least(1e9f), most(-1e9f);
@@ -478,30 +471,16 @@ private:
                     vec2 edge = clipped ? (c.at - middle) / half : vec2(0);
                     least = glm::min(least, edge);
                     most = glm::max(most, edge);
-                    corners[i] = {m * vec4(c.at, 0, 1), c.uv, vec4(edge, hardness), c.color, 0};
+                    corners[i] = {m * vec4(c.at, 0, 1), c.uv, vec4(edge, hardness), c.color};
                     corners[i].color.a = uint8_t(c.color.a * sheet.alpha + 0.5f);
                 }
                 if (least.x >= 1 || least.y >= 1 || most.x <= -1 || most.y <= -1) continue; // all of it is cut away
                 if (upright && texture.exact) Settle(corners, texture, pixels);
-                if (slot < 0) slot = SlotOf(texture);
-                for (FlatVertex& corner : corners) {
-                    corner.slot = float(slot);
-                    m_vertices.push_back(corner);
-                }
+                if (m_calls.empty() || m_calls.back().texture != &texture) m_calls.push_back({0, &texture});
+                m_vertices.insert(m_vertices.end(), corners, corners + 4);
                 m_calls.back().end = m_vertices.size() / 4;
             }
         }
-    }
-
-    int SlotOf(const Texture& texture) {
-        if (!m_calls.empty()) {
-            FlatCall& call = m_calls.back();
-            int slot = int(std::find(call.textures, call.textures + call.used, &texture) - call.textures);
-            if (slot == call.used && slot < kSlots) call.textures[call.used++] = &texture;
-            if (slot < kSlots) return slot;
-        }
-        m_calls.push_back({m_vertices.size() / 4, {&texture}, 1});
-        return 0;
     }
 
     // A letter that comes out at its own size is moved onto whole pixels: it stays sharp. Other pictures join their
@@ -558,13 +537,16 @@ private:
         }
         glActiveTexture(GL_TEXTURE0);
         glBindTexture(GL_TEXTURE_2D, u->texture);
-        bool smaller = !t.exact && !t.target;
+        const bool plain = t.width * t.height == 1; // one colour, as most models have
+        const bool smaller = !t.exact && !t.target && !plain;
         if (fresh) {
             glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, t.width, t.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
             GLint edge = t.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
-            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smaller ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+            GLint filter = plain ? GL_NEAREST : GL_LINEAR;
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smaller ? GL_LINEAR_MIPMAP_LINEAR : filter);
             if (t.target) MakeTarget(*u, t);
         }
         int top = fresh ? 0 : std::max(t.changedTop, 0),
