@@ -4,6 +4,7 @@
 #include "engine/motion/paths.h"
 #include "models.h"
 #include "position_pools.h"
+#include "tables/missions.h"
 #include "ui/resource_mgr.h"
 
 namespace KVR7 {
@@ -46,11 +47,11 @@ bool InGameMapMgr::PlaceMap(const std::string& szTheMapName) {
     return true;
 }
 
-void InGameMapMgr::PrepareMap(const std::string& szTheMapName) {
-    auto prepare = [](std::string szName) -> Routine {
-        co_await Seconds(3); // the stage has begun
+void InGameMapMgr::PrepareMap(int32_t nTheBattleMapIdx, double fTheSeconds) {
+    auto prepare = [](std::string szName, double fSeconds) -> Routine {
+        co_await Seconds(fSeconds);
         ResourceMgr::GetTemplate(szName);
-        co_await Seconds(1);
+        co_await Seconds(0.1);
         if (!Instance() || _gValueMgr::Instance()->m_szMapName == szName) co_return;
         Transform* pMap = SpawnPoolMgr::SpawnItem(SpawnPoolMgr::m_szPoolName_Normal(), szName);
         if (!pMap) co_return;
@@ -58,7 +59,8 @@ void InGameMapMgr::PrepareMap(const std::string& szTheMapName) {
         for (auto* pGround : pMap->GetGameObject().GetInChildren<Ground>()) pGround->Measure();
         SpawnPoolMgr::DespawnItem(SpawnPoolMgr::m_szPoolName_Normal(), pMap);
     };
-    if (Instance()) Instance()->StartRoutine(prepare(szTheMapName));
+    auto* pPlace = Infoz<BattleMapInfo>(nTheBattleMapIdx);
+    if (Instance() && pPlace) Instance()->StartRoutine(prepare(pPlace->szMapName, fTheSeconds));
 }
 
 void InGameMapMgr::LoadMap(const std::string& szTheMapName) {

@@ -10,8 +10,9 @@ public:
     // Makes this the map: the one before goes back to its pool, posts and spawn points are those of the new one, and
     // _gValueMgr knows it. False, and logged: there is none of this name.
     static bool PlaceMap(const std::string& szTheMapName);
-    // For a map that will soon be placed: its meshes and its ground take a frame each, which is better spent before.
-    static void PrepareMap(const std::string& szTheMapName);
+    // For a place of BattleMapInfo where the hero will soon be: to load its map and to measure its ground costs frames
+    // that are better spent before, after these seconds.
+    static void PrepareMap(int32_t nTheBattleMapIdx, double fTheSeconds = 0.5);
     static void LoadMap(const std::string& szTheMapName); // a copy that belongs to no pool, and nothing is bound
     static void MakeTrn();                                // binds what is there; what is not keeps its last
     static void ToggleTrn(std::string_view szTheTrnName); // of the world roots, only this one stays

@@ -107,7 +107,7 @@ void Unit_MainPlayer::MSGSM_VD_Msg_PlayerPositionChange(const SM_VD_Msg_PlayerPo
     if (!pMap) return DebugEx::LogWarning("Err~~!! TempBattleMapInfo == null [{0}]", m_nBattleMapIdx);
     if (_gValueMgr::Instance()->m_szMapName != pMap->szMapName && !InGameMapMgr::PlaceMap(pMap->szMapName)) return;
     if (auto* pNext = Sheet<BattleStageInfo>().Find(K7DAziMgr::pUserData()->nBattleStage() + 1))
-        if (auto* pAhead = Infoz<BattleMapInfo>(pNext->nMapStageIdx)) InGameMapMgr::PrepareMap(pAhead->szMapName);
+        InGameMapMgr::PrepareMap(pNext->nMapStageIdx, 3); // when this stage has begun
     auto& fog = Stage::Of(GetWorld()).fog;
     fog = {true, {pMap->fFogR, pMap->fFogG, pMap->fFogB, fog.color.a}, float(pMap->nFogStart), float(pMap->nFogEnd)};
 

@@ -1,5 +1,6 @@
 #include "paths.h"
 #include "engine/drawing/stage.h"
+#include <future>
 #include <glm/geometric.hpp>
 #include <recastnavigation/DetourCrowd.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>
@@ -46,8 +47,7 @@ Triangles Collect(GameObject& ground) {
     return all;
 }
 
-NavMesh MakeNavMesh(const Ground& ground) {
-    Triangles all = Collect(ground.GetGameObject());
+NavMesh MakeNavMesh(const Triangles& all, vec3 middle, float size) {
     if (all.points.empty()) return nullptr;
     const float* points = &all.points[0].x;
     int nPoints = int(all.points.size()), nTriangles = int(all.areas.size());
@@ -56,9 +56,8 @@ NavMesh MakeNavMesh(const Ground& ground) {
     rcConfig c{};
     rcCalcBounds(points, nPoints, c.bmin, c.bmax);
     for (int axis : {0, 2}) {
-        float middle = ground.GetTransform().Position()[axis];
-        c.bmin[axis] = std::max(c.bmin[axis], middle - ground.size / 2);
-        c.bmax[axis] = std::min(c.bmax[axis], middle + ground.size / 2);
+        c.bmin[axis] = std::max(c.bmin[axis], middle[axis] - size / 2);
+        c.bmax[axis] = std::min(c.bmax[axis], middle[axis] + size / 2);
     }
     rcCalcGridSize(c.bmin, c.bmax, kCell, &c.width, &c.height);
     const int nHeight = int(kHeight / kCellHeight), nClimb = int(kClimb / kCellHeight), nRoom = int(kRoom / kCell);
@@ -118,8 +117,15 @@ NavMesh MakeNavMesh(const Ground& ground) {
 
 }
 
+struct Ground::Measuring {
+    std::shared_future<NavMesh> mesh;
+};
+
 void Ground::Measure() {
-    if (!m_mesh) m_mesh = MakeNavMesh(*this);
+    if (m_measuring) return;
+    m_measuring = std::make_shared<Measuring>();
+    m_measuring->mesh =
+        std::async(std::launch::async, MakeNavMesh, Collect(GetGameObject()), GetTransform().Position(), size);
 }
 
 // ---- agents
@@ -169,10 +175,10 @@ bool Paths::FindGround() {
     auto found = std::ranges::find_if(grounds, [](Ground* g) { return g->Working(); });
     if (found == grounds.end()) return false;
     (*found)->Measure();
-    auto& mesh = (*found)->m_mesh;
+    const NavMesh& mesh = (*found)->m_measuring->mesh.get();
     if (mesh && mesh != m_ground) {
         m_ground = mesh;
-        m_walk = std::make_unique<Walk>(*static_cast<dtNavMesh*>(mesh.get()));
+        m_walk = std::make_unique<Walk>(*mesh);
     }
     return bool(mesh);
 }

@@ -9,11 +9,12 @@ namespace engine {
 class Ground : public Listed<Ground> {
 public:
     float size = 64; // of the square around it on which they walk
-    void Measure();  // now, if it was not yet
+    void Measure();  // ahead of its use: that goes on beside the game's frames
 
 private:
     friend class Paths;
-    std::shared_ptr<void> m_mesh;
+    struct Measuring;
+    std::shared_ptr<Measuring> m_measuring;
 };
 
 // Walks to its destination, round obstacles and others, and turns its object the way it goes. To put the object

@@ -2,6 +2,7 @@
 #include "texts/arena.h"
 #include "app/k7dazi_mgr.h"
 #include "app/value_mgr.h"
+#include "battle/map_mgr.h"
 #include "core/result_codes.h"
 #include "opponents.h"
 #include "records/hero_messages.h"
@@ -64,6 +65,7 @@ class UI_PVP_Popup : public UI_BasePopup<UI_PVP_Popup> {
     }
     void OnShow() override {
         K7DAziMgr::pRequest()->ReqVDLPVPTop10List();
+        InGameMapMgr::PrepareMap(301);
         SetActive(trn_PVP_Recover_Effect, false);
         Every(1, [this] { RefreshUI(); }); // the clocks, and what the popups over it have changed
     }

@@ -2,6 +2,7 @@
 #include "tables/dungeons.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/windows.h"
+#include "battle/map_mgr.h"
 #include "core/result_codes.h"
 #include "service/request.h"
 #include "service/ui_noti.h"
@@ -82,6 +83,7 @@ public:
     int32_t m_nDungeonIdx = 1;
     void SetDungeonInfo(int32_t nTheDungeonIdx) {
         m_nDungeonIdx = nTheDungeonIdx;
+        InGameMapMgr::PrepareMap(100 + nTheDungeonIdx);
         RefreshUI();
         m_pTicketBox->RefreshUI();
     }

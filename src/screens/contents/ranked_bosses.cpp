@@ -1,5 +1,6 @@
 // The bosses that pay by place: the time boss of the evening, and the dragon.
 #include "app/k7dazi_mgr.h"
+#include "battle/map_mgr.h"
 #include "core/result_codes.h"
 #include "rank_rows.h"
 #include "records/hero_messages.h"
@@ -119,6 +120,7 @@ class UI_TimeBoss : public UI_BasePopup<UI_TimeBoss> {
     void OnShow() override {
         m_pTabs->Select(false);            // the ranking has asked by now, and brings the own place
         Every(1, [this] { RefreshUI(); }); // it comes and goes by the clock
+        InGameMapMgr::PrepareMap(202);
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (m_mine.Take<SM_VD_Req_TimeBossRanking>(pThePacket)) m_bNeedRefresh = true;
@@ -172,6 +174,7 @@ class UI_DragonRaid_Popup : public UI_BasePopup<UI_DragonRaid_Popup> {
     }
     void OnShow() override {
         m_pDragonRaid_Popup_RTT->SetModel("Boss_Gloam");
+        InGameMapMgr::PrepareMap(204);
         m_pTabs->Select(true);
     }
     void DoMsg(const BasePacket* pThePacket) override {

@@ -1,6 +1,7 @@
 // The world bosses: which of them is there, what it brings, and the way to it.
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"
+#include "battle/map_mgr.h"
 #include "core/result_codes.h"
 #include "records/hero_messages.h"
 #include "service/request.h"
@@ -97,6 +98,7 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
         m_nSelectedBossIdx = pFirst == bossz.end() ? -1 : pFirst->nBossIdx();
         m_pFrameWork_PageButton->SetNowPage(0, false);
         K7DAziMgr::pRequest()->ReqVDLWorldBossState();
+        InGameMapMgr::PrepareMap(203);
     }
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_WorldBoss_Slot_Select>(pThePacket); p && p->m_WorldBossNpcData) {
