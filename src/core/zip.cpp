@@ -1,5 +1,7 @@
 #include "zip.h"
+#include <fcntl.h>
 #include <stdexcept>
+#include <unistd.h>
 #include <zip.h>
 #include <zlib.h>
 
@@ -14,11 +16,12 @@ namespace {
 constexpr size_t kStep = 1 << 16;
 
 // Appends what `more` puts into the room it is given, until that is nothing. Sizes told by the input are not trusted.
-template <class F> Bytes Collect(size_t most, F more, size_t expected = kStep) {
-    Bytes out(expected + 1);
+template <class Out = Bytes, class F> Out Collect(size_t most, F more, size_t expected = kStep) {
+    Out out;
+    out.resize(expected + 1);
     for (size_t size = 0;;) {
         if (size == out.size()) out.resize(std::max(size + kStep, size * 2));
-        auto n = more(out.data() + size, out.size() - size);
+        auto n = more(reinterpret_cast<uint8_t*>(out.data()) + size, out.size() - size);
         size += n;
         if (size > most) throw std::runtime_error("unpacks to more than is allowed");
         if (!n) {
@@ -45,17 +48,30 @@ struct Stream : z_stream {
 };
 }
 
-Zip::Zip(Bytes archive) : m_bytes(std::move(archive)) {
+template <class F> static std::shared_ptr<zip_t> Open(F makeSource) {
     zip_error_t error;
     zip_error_init(&error);
-    auto* source = zip_source_buffer_create(m_bytes.data(), m_bytes.size(), 0, &error);
+    auto* source = makeSource(&error);
     if (!source) Fail(&error);
     auto* opened = zip_open_from_source(source, ZIP_RDONLY, &error);
     if (!opened) {
         zip_source_free(source);
         Fail(&error);
     }
-    m_archive = {opened, zip_discard};
+    return {opened, zip_discard};
+}
+
+Zip::Zip(Bytes archive)
+    : m_bytes(std::move(archive)), m_size(m_bytes.size()),
+      m_archive(
+          Open([this](zip_error_t* error) { return zip_source_buffer_create(m_bytes.data(), m_size, 0, error); })) {}
+Zip::Zip(const std::filesystem::path& file)
+    : m_size(std::filesystem::file_size(file)),
+      m_archive(Open([&](zip_error_t* error) { return zip_source_file_create(file.c_str(), 0, -1, error); })) {
+    const int fd = open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    if (fd < 0) return;
+    posix_fadvise(fd, 0, 0, POSIX_FADV_WILLNEED); // the system fetches it now: entries are wanted in the middle of play
+    close(fd);
 }
 
 std::vector<std::string> Zip::Names() const {
@@ -65,7 +81,7 @@ std::vector<std::string> Zip::Names() const {
     return names;
 }
 
-std::optional<Bytes> Zip::Read(const std::string& name, size_t most) const {
+template <class Out> std::optional<Out> Zip::ReadAs(const std::string& name, size_t most) const {
     auto i = zip_name_locate(m_archive.get(), name.c_str(), ZIP_FL_NOCASE);
     if (i < 0) return std::nullopt;
     std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(
@@ -78,7 +94,11 @@ std::optional<Bytes> Zip::Read(const std::string& name, size_t most) const {
         if (n < 0) Fail(zip_file_get_error(file.get()));
         return static_cast<size_t>(n);
     };
-    return Collect(most, more, std::min<size_t>(told.size, m_bytes.size()));
+    return Collect<Out>(most, more, std::min<size_t>(told.size, m_size));
+}
+std::optional<Bytes> Zip::Read(const std::string& name, size_t most) const { return ReadAs<Bytes>(name, most); }
+std::optional<std::string> Zip::ReadText(const std::string& name) const {
+    return ReadAs<std::string>(name, kMostUnpackedBytes);
 }
 
 Bytes MakeZip(const std::map<std::string, Bytes>& files) {
@@ -97,7 +117,8 @@ Bytes MakeZip(const std::map<std::string, Bytes>& files) {
             zip_source_free(source);
             Fail(zip_get_error(archive.get()));
         }
-        for (auto* head : {"RIFF", "\x89PNG", "\xFF\xD8"}) // sounds and pictures gain little, and are wanted quickly
+        // Sounds and pictures gain little, and are wanted quickly.
+        for (auto* head : {"OggS", "RIFF", "\x89PNG", "\xFF\xD8"})
             if (ByteView(content).text().starts_with(head))
                 zip_set_file_compression(archive.get(), static_cast<zip_uint64_t>(i), ZIP_CM_STORE, 0);
         zip_file_set_mtime(archive.get(), static_cast<zip_uint64_t>(i), 0, 0); // equal files make equal archives

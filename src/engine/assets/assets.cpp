@@ -1,5 +1,4 @@
 #include "assets.h"
-#include "core/files.h"
 #include "core/zip.h"
 #include "engine/drawing/font.h"
 #include "engine/motion/animation.h"
@@ -35,7 +34,7 @@ struct Bundle::Content {
     Zip files;
     std::map<std::string, Entry> assets;
     std::set<std::string> reported;
-    Content(std::string name, Bytes bytes) : name(std::move(name)), files(std::move(bytes)) {
+    explicit Content(const std::filesystem::path& path) : name(path.filename()), files(path) {
         Json manifest = Parse(Read("manifest.json"));
         for (Json& about : manifest.at("assets")) {
             std::string asset = about.at("name");
@@ -44,9 +43,9 @@ struct Bundle::Content {
     }
 
     std::string Read(const std::string& file) const {
-        std::optional<Bytes> bytes = files.Read(file);
-        if (!bytes) throw std::runtime_error("it lacks " + file);
-        return std::string(bytes->begin(), bytes->end());
+        std::optional<std::string> content = files.ReadText(file);
+        if (!content) throw std::runtime_error("it lacks " + file);
+        return std::move(*content);
     }
     std::shared_ptr<Asset> Make(Bundle&, const Json& about) const;
 };
@@ -132,10 +131,9 @@ std::shared_ptr<Asset> Bundle::Content::Make(Bundle& bundle, const Json& about) 
 
 std::shared_ptr<Bundle> Bundle::Open(const std::filesystem::path& path) {
     try {
-        auto file = ReadFile(path);
-        if (!file) throw std::runtime_error("there is no such file");
+        if (!std::filesystem::is_regular_file(path)) throw std::runtime_error("there is no such file");
         auto bundle = std::make_shared<Bundle>();
-        bundle->m_content = std::make_shared<Content>(path.filename(), std::move(*file));
+        bundle->m_content = std::make_shared<Content>(path);
         return bundle;
     } catch (const std::exception& e) {
         Log::Warning("Bundle " + path.string() + " can't be opened: " + e.what());

@@ -13,7 +13,7 @@ struct Texture::Unpacking {
 };
 
 TexturePtr Texture::Read(std::string bytes) {
-    constexpr int64_t kLarge = 200 * 200; // pixels; less is quicker done than handed over
+    constexpr int64_t kLarge = 100 * 100; // pixels; less is quicker done than handed over
     const auto [width, height] = ReadSize(bytes);
     if (int64_t(width) * height < kLarge) {
         Image image = ReadImage(bytes);

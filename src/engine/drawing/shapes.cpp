@@ -121,8 +121,24 @@ Height HeightOf(const Line& ground) {
     if (hills->numbers.size() != 2) throw std::runtime_error("hills need two numbers");
     return [from = hills->numbers[0], high = hills->numbers[1]](vec2 p) {
         float beyond = std::max(glm::length(p) - from, 0.f) / 15;
+        if (beyond == 0) return 0.f;
         return high * std::min(beyond, 1.f) * (0.4f + Noise(p / 9.f));
     };
+}
+
+struct Way {
+    Color color;
+    float wide;
+    std::vector<vec2> places;
+};
+
+Way WayOf(const Line::Option& path) {
+    if (path.words.empty() || path.numbers.size() < 5)
+        throw std::runtime_error("a path needs a colour, a width and two places");
+    Way way{ReadColor(path.words[0]), path.numbers[0], {}};
+    for (size_t i = 1; i + 1 < path.numbers.size(); i += 2)
+        way.places.push_back({path.numbers[i], path.numbers[i + 1]});
+    return way;
 }
 
 MeshPtr GroundMesh(const Line& line, const Height& height) {
@@ -133,21 +149,20 @@ MeshPtr GroundMesh(const Line& line, const Height& height) {
     const float size = line.numbers[0], cell = line.numbers[1];
     if (cell <= 0 || size < cell || size / cell > kMostCells) throw std::runtime_error("too many cells, or none");
     const int n = int(size / cell);
+    std::vector<Way> ways;
+    for (const Line::Option& option : line.options)
+        if (option.name == "path") ways.push_back(WayOf(option));
+    mesh->vertices.reserve(size_t(n + 1) * size_t(n + 1));
+    mesh->triangles.reserve(6 * size_t(n) * size_t(n));
     for (int row = 0; row <= n; ++row) {
         for (int i = 0; i <= n; ++i) {
             vec2 p = vec2(i, row) * cell - size / 2;
             float slopeX = height(p + vec2(0.5f, 0)) - height(p - vec2(0.5f, 0));
             float slopeZ = height(p + vec2(0, 0.5f)) - height(p - vec2(0, 0.5f));
             Color color = glm::mix(colors[0], colors[1], Noise(p / 4.f) * 0.7f + Noise(p / 1.3f) * 0.3f);
-            for (const Line::Option& way : line.options) {
-                if (way.name != "path") continue;
-                if (way.words.empty() || way.numbers.size() < 5)
-                    throw std::runtime_error("a path needs a colour, a width and two places");
-                std::vector<vec2> places;
-                for (size_t k = 1; k + 1 < way.numbers.size(); k += 2)
-                    places.push_back({way.numbers[k], way.numbers[k + 1]});
-                float edge = way.numbers[0] / 2 * (0.8f + 0.5f * Noise(p / 2.f)) - DistanceTo(p, places);
-                color = glm::mix(color, ReadColor(way.words[0]), std::clamp(edge / cell + 0.5f, 0.f, 1.f));
+            for (const Way& way : ways) {
+                float edge = way.wide / 2 * (0.8f + 0.5f * Noise(p / 2.f)) - DistanceTo(p, way.places);
+                color = glm::mix(color, way.color, std::clamp(edge / cell + 0.5f, 0.f, 1.f));
             }
             mesh->vertices.push_back({{p.x, height(p), p.y}, glm::normalize(vec3(-slopeX, 1, -slopeZ)), {0, 0}, color});
         }
@@ -282,7 +297,8 @@ private:
             m_mesh->triangles.reserve(6 * kMap);
         }
         m_mesh->vertices.insert(m_mesh->vertices.end(), moved.vertices.begin(), moved.vertices.end());
-        for (uint32_t corner : moved.triangles) m_mesh->triangles.push_back(first + corner);
+        for (uint32_t& corner : moved.triangles) corner += first;
+        m_mesh->triangles.insert(m_mesh->triangles.end(), moved.triangles.begin(), moved.triangles.end());
     }
 
     const Json m_lists;
