@@ -23,8 +23,8 @@ Frame Engine::Look() const {
 
 void Engine::Run(Window& window, Renderer& renderer) {
     constexpr double kLongest = 0.25; // seconds of a frame: after a pause the game goes on, it does not catch up
-    constexpr double kShortest = 1. / 60, kStep = 1. / 30;
-    constexpr double kUnseen = 3 * kStep; // to wake costs more than a step
+    constexpr double kShortest = 1. / 60, kStep = 1. / 20;
+    constexpr double kUnseen = 2 * kStep; // to wake costs more than a step
     renderer.waits = false;
     for (double before = Clock::RealTime(), due = before; !window.closed && !world.quit;) {
         window.Step(input);
