@@ -64,7 +64,7 @@ TEST_F(AllDay, SpeedOfEightHours) {
     const Stopwatch watch;
     const Census first = Fight(60), last = Fight(7 * 60);
     AtLeast("the whole client without drawing, at 30 steps a second", 8 * 3600e3 / watch.Ms(), 50, "times");
-    AtMost("memory after eight hours, without the driver", last.megabytes, 250, "MB");
+    AtMost("memory after eight hours, without the driver", last.megabytes, 155, "MB");
     AtMost("... more than after the first", 100 * (last.megabytes / first.megabytes - 1), 5, "%");
     ExpectNoMore(last, first);
 }
@@ -91,7 +91,7 @@ TEST_F(AllDay, SpeedOfAFrame) {
         frames(600);
         fChange = std::max(fChange, fWorst);
     }
-    AtMost("... the worst of a change of stage", fChange, 16, "ms");
+    AtMost("... the worst of a change of stage", fChange, 12, "ms");
 
     std::pair<double, std::string> opening;
     for (auto* szPopup :
@@ -103,7 +103,21 @@ TEST_F(AllDay, SpeedOfAFrame) {
         EXPECT_TRUE(IsPopupShown(szPopup)) << szPopup;
         opening = std::max(opening, {fWorst, szPopup});
     }
-    AtMost(("... the worst of a popup that opens: " + opening.second).c_str(), opening.first, 16, "ms");
+    AtMost(("... the worst of a popup that opens: " + opening.second).c_str(), opening.first, 10, "ms");
+
+    double fEntry = 0; // of places that were made ready while their window was open
+    auto enter = [&](const char* szPopup, auto start) {
+        CloseAll();
+        OpenPopup(szPopup);
+        frames(60);
+        EXPECT_EQ(start(), ERRCODE::SUCCESS) << szPopup;
+        frames(120);
+        fEntry = std::max(fEntry, fWorst);
+        EXPECT_TRUE(WaitForRoad()) << szPopup;
+    };
+    enter("UI_Dungeon", [] { return req().ReqStartDungeon(1); });
+    enter("UI_DragonRaid_Popup", [] { return req().ReqStartDragonRaid(); });
+    AtMost("... the worst of an entry into a dungeon or a boss's place", fEntry, 8, "ms");
 }
 
 TEST_F(AllDay, SpeedInAWindow) {
@@ -118,7 +132,7 @@ TEST_F(AllDay, SpeedInAWindow) {
     const Stopwatch watch;
     for (int i = 0; i < 300; ++i) frame();
     pRenderer->Picture(); // waits for the driver
-    AtLeast("the battle with the HUD at 1600x900, on this machine's driver", 300e3 / watch.Ms(), 30, "fps");
+    AtLeast("the battle with the HUD at 1600x900, on this machine's driver", 300e3 / watch.Ms(), 60, "fps");
 
     // The game's own loop sleeps by the clock, which here moves only as far as it is told.
     SDL_Event away{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MINIMIZED}};
@@ -132,7 +146,7 @@ TEST_F(AllDay, SpeedInAWindow) {
     });
     const double fBegin = Clock::GameTime();
     client->engine.Run(window, *pRenderer);
-    AtMost("minimised, of one core", 100 * work.Ms() / wall.Ms(), 3, "%");
+    AtMost("minimised, of one core", 100 * work.Ms() / wall.Ms(), 2, "%");
     EXPECT_NEAR(Clock::GameTime() - fBegin, 20, 0.5) << "the hero fights on at full pace";
 }
 
@@ -143,6 +157,6 @@ TEST_F(Road, SpeedOfTheSecondStart) {
     Quit();
     const Stopwatch watch;
     Restart();
-    AtMost("the second start, to the choice of a hero", watch.Ms(), 1000, "ms");
+    AtMost("the second start, to the choice of a hero", watch.Ms(), 400, "ms");
 }
 }
