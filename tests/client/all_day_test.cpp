@@ -64,7 +64,7 @@ TEST_F(AllDay, SpeedOfEightHours) {
     const Stopwatch watch;
     const Census first = Fight(60), last = Fight(7 * 60);
     AtLeast("the whole client without drawing, at 30 steps a second", 8 * 3600e3 / watch.Ms(), 50, "times");
-    AtMost("memory after eight hours, without the driver", last.megabytes, 155, "MB");
+    AtMost("memory after eight hours, without the driver", last.megabytes, 150, "MB");
     AtMost("... more than after the first", 100 * (last.megabytes / first.megabytes - 1), 5, "%");
     ExpectNoMore(last, first);
 }
