@@ -11,8 +11,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view kSheet =
-    "StringInfo"; // its rows go by their numbers, those of NickNameStringInfo by "NickName 3"
+// Its rows go by their numbers, those of NickNameStringInfo by "NickName 3".
+constexpr std::string_view kSheet = "StringInfo";
 
 Text& In(BaseStringInfo& texts, LANG lang) {
     auto& info = record::InfoOf<BaseStringInfo>();
