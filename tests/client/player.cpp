@@ -71,11 +71,12 @@ bool Player::WaitUntil(const std::function<bool()>& done, double seconds) {
     return true;
 }
 bool Player::WaitForNotice(const std::string& szPopup) {
-    return WaitUntil([&] {
+    auto isThere = [&] {
         const bool bIsThere = IsPopupShown(szPopup);
         if (auto* pOther = _UIMgr::m_pNowOpenUI(); pOther && !bIsThere) pOther->Hide();
         return bIsThere;
-    });
+    };
+    return WaitUntil(isThere, 200); // a minute lies between two
 }
 void Player::Skip(double seconds) {
     clock.Advance(seconds);

@@ -147,6 +147,7 @@ class UI_DragonRaid_Popup : public UI_BasePopup<UI_DragonRaid_Popup> {
     SUB(UI_TicketBox, m_pTicketBox);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Entrance);
     SUB(UI_FrameWork_Tip, m_pFrameWork_Tip);
+    SUB(UI_Common_Notice, m_pCommon_Notice);
 
     static DragonRaidData& Raid() { return K7DAziMgr::pUserData()->GetDragonRaidData(); }
     static bool BuyTicket() {
@@ -188,6 +189,7 @@ class UI_DragonRaid_Popup : public UI_BasePopup<UI_DragonRaid_Popup> {
         constexpr auto nPos = VDL_UINOTI_POS::DRAGONRAID;
         m_pFrameWork_Button_TypeD_Entrance->SetObstacle(
             IsSystemOpen(nPos) ? WaitForTicket(Raid()) : Lang(Say::BossLevelFromStage, GetSystemOpenStage(nPos)));
+        m_pCommon_Notice->SetDot(IsVDLUINoti(nPos));
     }
 
     MyBossRank m_mine;

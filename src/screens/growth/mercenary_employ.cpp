@@ -5,7 +5,6 @@
 #include "core/result_codes.h"
 #include "mercenary_views.h"
 #include "service/request.h"
-#include "service/ui_noti.h"
 #include "state/user_data.h"
 #include "tables/progress.h"
 #include "texts/battle.h"
@@ -22,7 +21,6 @@ class UI_Mercenary_Employ_ListItem : public UI_Base {
     BOUND(UIButton, btn_Mercenary_Reset01);
     BOUND(UITexture, txr_Mercenary_Icon01);
     SUB(UI_FrameWork_Button, m_pMercenary_Slot_Buy);
-    SUB(UI_Common_Notice, m_pCommon_Notice);
     SUB(UI_Common_Notice, m_pCommon_Notice_Buy);
 
 public:
@@ -58,8 +56,6 @@ private:
         SetLabelText(lbl_Mercenary_Name01, mercenary.szName());
         SetLabelText(lbl_Mercenary_Level01, Lang(Say::Level, mercenary.nLevel()));
         SetTexture(txr_Mercenary_Icon01, mercenary.szIconName());
-        m_pCommon_Notice->SetDot(
-            K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS(Int(VDL_UINOTI_POS::MERCENARY_SLOT_1) + m_nSlotIdx)));
 
         // The first place is lent for a time, and meanwhile on sale.
         const int32_t nPrice = pMy->GetMercenarySlotExtendCashPrice();

@@ -43,7 +43,9 @@ public:
         SetActive(trn_Mercenary_Activation, IsOwned());
         SetActive(trn_Mercenary_Buy, !IsLocked() && !IsOwned());
         SetActive(trn_Mercenary_Employ, mine.isEquipped());
-        m_pCommon_Notice->SetDot(IsOwned() ? mine.IsNoti() : K7DAzi::Util::IsMercenaryHireNoti(info));
+        using namespace K7DAzi::Util;
+        const bool bHasPlace = !mine.isEquipped() && IsVDLUINoti(VDL_UINOTI_POS::MERCENARY_EQUIP);
+        m_pCommon_Notice->SetDot(IsOwned() ? mine.IsNoti() || bHasPlace : IsMercenaryHireNoti(info));
     }
 
 private:

@@ -188,7 +188,7 @@ private:
     std::string DescribeFight();
     void OnBossCame();
     void OnBossFell(int32_t nStage);
-    void ShowFall();
+    Routine ShowFall();
     LostFight m_LostFight;
     bool m_bCameRested = false; // to the last boss
     int64_t m_nWaysShown = 0;
@@ -204,8 +204,9 @@ private:
     void Do_AutoSave_Noti();
     void DoFx_Potion_UseEffect();
     std::vector<SIMPLENOTI> m_lstWaitingNoticez; // windows that would open by themselves
-    double m_fBusyAt = -100;                     // game time at which another was last seen open
-    double m_fParcelAt = -1e9;                   // and at which the last parcel was offered
+    double m_fBusyAt = -1e9;                     // game time at which another was last seen open,
+    double m_fNoticeAt = -1e9;                   // at which the last of them came
+    double m_fParcelAt = -1e9;                   // and the last parcel
     int64_t m_nBossDamage = 0;                   // of this visit; -1: its result has told it
 };
 }

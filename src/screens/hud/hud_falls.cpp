@@ -77,7 +77,7 @@ void UI_InGame_Base::OnHeroFell() {
         for (auto& feature : m_lstFeaturez)
             if (feature.nPos == advice.nPos) feature.pButton->onClick();
     });
-    ShowFall();
+    Restart("ShowFall", ShowFall());
 
     // The window shows ways to grow, and comes when there is another since the last time. Whoever reads or buys
     // something is not to be disturbed.
@@ -112,12 +112,15 @@ void UI_InGame_Base::OnBossFell(int32_t nStage) {
     SetLabelText(lbl_Fall_Advice, "");
     SetTexture(txr_Fall_Advice, "btn_ChallengeBoss");
     SetButtonEvent(btn_Fall, {});
-    ShowFall();
+    Restart("ShowFall", ShowFall());
 }
 
-void UI_InGame_Base::ShowFall() {
+// A window that opens at the same time covers the line: it is there when he has read that.
+Routine UI_InGame_Base::ShowFall() {
     SetActive(btn_Fall, true);
-    After(
-        8, [this] { SetActive(btn_Fall, false); }, "ShowFall");
+    co_await Seconds(1);
+    co_await Until([] { return !_UIMgr::m_pNowOpenUI(); });
+    co_await Seconds(7);
+    SetActive(btn_Fall, false);
 }
 }

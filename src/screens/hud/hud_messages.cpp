@@ -117,23 +117,26 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
     }
 }
 
-// The others wait until the player has nothing else before him, and come one at a time. A parcel that he has left comes
-// back after half an hour at the earliest.
+// The others wait until the player has nothing else before him, and come one at a time. A parcel is for sale: whoever is
+// new to the road does not know yet what he is short of, and nobody wants more than one an hour.
 void UI_InGame_Base::OpenNextNotice() {
-    constexpr double kPause = 3, kParcelPause = 30 * 60; // seconds
+    constexpr double kPause = 3, kPauseBetween = 60, kParcelPause = 60 * 60; // seconds
+    constexpr int32_t kFirstParcelStage = 40;
     const double fNow = Clock::GameTime();
+    const bool bIsParcelWelcome =
+        K7DAziMgr::pUserData()->nBattleStage() >= kFirstParcelStage && fNow - m_fParcelAt >= kParcelPause;
     const bool bIsToldOfFeature = std::ranges::any_of(m_lstSystem_Noticez, [](auto& p) { return p->m_bIsShow; });
     if (_UIMgr::m_pNowOpenUI() || bIsToldOfFeature || K7DAzi::Util::IsVDLPVP()) m_fBusyAt = fNow;
-    if (fNow - m_fBusyAt < kPause) return;
+    if (fNow - m_fBusyAt < kPause || fNow - m_fNoticeAt < kPauseBetween) return;
     const auto next = std::ranges::find_if(m_lstWaitingNoticez, [&](SIMPLENOTI nNotice) {
-        return nNotice != SIMPLENOTI::RECOMMEND_PACKAGE_POPUP || fNow - m_fParcelAt >= kParcelPause;
+        return nNotice != SIMPLENOTI::RECOMMEND_PACKAGE_POPUP || bIsParcelWelcome;
     });
     if (next == m_lstWaitingNoticez.end()) return;
     const SIMPLENOTI nNotice = *next;
     m_lstWaitingNoticez.erase(next);
     if (nNotice == SIMPLENOTI::RECOMMEND_PACKAGE_POPUP) m_fParcelAt = fNow;
     OpenNotice(nNotice);
-    m_fBusyAt = fNow;
+    m_fNoticeAt = fNow;
 }
 
 void UI_InGame_Base::OpenNotice(SIMPLENOTI nNotice) {

@@ -26,8 +26,8 @@ TEST_F(Dungeons, TabsShowWhatTheTableHasAndALockedOneCanBeRead) {
     ExpectFlawless("UI_Dungeon", "dungeons");
     Tap("btn_Dungeon_List03");
     EXPECT_EQ(TextOf("lbl_DunGeon_Name"), "Dark Hives");
-    EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), "Stage 32");
-    EXPECT_EQ(TextOf("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::BossLevelFromStage, 32));
+    EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), "Stage 34");
+    EXPECT_EQ(TextOf("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::BossLevelFromStage, 34));
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
     EXPECT_TRUE(Sees("UI_Dungeon"));
     Back();
@@ -43,10 +43,10 @@ TEST_F(Dungeons, TicketsComeBackAndCanBeBought) {
     Wait(1.1);
     EXPECT_LT(TextOf("lbl_Recharge"), szClock);
     Tap("pref_Buy");
-    EXPECT_EQ(TextOf("UI_TicketBox"), "Tickets | 2 / 2 | All here | One more | 60");
+    EXPECT_EQ(TextOf("UI_TicketBox"), "Tickets | 1 / 1 | All here | One more | 60");
     Tap("pref_Buy");
     EXPECT_EQ(Message(), Lang(Say::NoAmberForDungeonTicket));
-    EXPECT_EQ(Tickets(), "2 / 2");
+    EXPECT_EQ(Tickets(), "1 / 1");
     EXPECT_EQ(my().nCash(), 20);
 }
 
@@ -98,7 +98,7 @@ TEST_F(Dungeons, WithoutTheWebWindowsShowWhatIsLocalAndSayWhatTheyCannotKnow) {
     Tap("pref_FrameWork_Button_TypeD_Exit");
 
     Open("UI_DragonRaid_Popup");
-    EXPECT_EQ(Tickets(), "3 / 3");
+    EXPECT_EQ(Tickets(), "1 / 1");
     EXPECT_TRUE(Sees("UI_RankingPages/trn_Waiting"));
     Wait(5);
     EXPECT_EQ(TextOf("lbl_NoRows"), Lang(Say::RankingOutOfReach));

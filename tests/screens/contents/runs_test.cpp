@@ -73,6 +73,7 @@ TEST_F(Runs, TheHeroWaitsUntilTheBoardIsClosed) {
 TEST_F(Runs, ADungeonPaysWhatItsResultShows) {
     SetOut(8);
     auto& dungeon = *my().TryGetVDLDungeonPlayData(1);
+    dungeon.playData->nRemainTicket = 2;
     EnterBy("UI_Dungeon", "pref_FrameWork_Button_TypeD_Enter");
     ASSERT_TRUE(LeavesTheRoad());
     const int32_t nOil = my().GetItemCnt(17002);
@@ -119,19 +120,19 @@ TEST_F(Runs, AWorldBossFallsAndTheShareComesByPost) {
 }
 
 TEST_F(Runs, ABossTicketIsBoughtByATap) {
-    SetOut(30);
-    for (const char* szPopup : {"UI_WorldBoss", "UI_DragonRaid_Popup"}) {
+    SetOut(K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::DRAGONRAID));
+    for (auto [szPopup, szTickets] : {std::pair("UI_WorldBoss", "4 / 3"), {"UI_DragonRaid_Popup", "2 / 1"}}) {
         const int64_t nCash = my().nCash();
         OpenByTaps(szPopup);
         Tap("UI_TicketBox/pref_Buy");
-        EXPECT_EQ(TextOf("UI_TicketBox/lbl_Count_Value"), "4 / 3") << szPopup;
+        EXPECT_EQ(TextOf("UI_TicketBox/lbl_Count_Value"), szTickets) << szPopup;
         EXPECT_EQ(my().nCash(), nCash - 30);
         Back();
     }
 }
 
 TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
-    SetOut(35);
+    SetOut(K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::TIMEBOSS));
     OpenByTaps("UI_TimeBoss");
     EXPECT_EQ(TextOf("UI_TimeBoss/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::ClockmothFromFive));
     Back();
@@ -151,10 +152,10 @@ TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
 }
 
 TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
-    SetOut(30);
+    SetOut(K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::DRAGONRAID));
     EnterBy("UI_DragonRaid_Popup", "pref_FrameWork_Button_TypeD_Entrance");
     ASSERT_TRUE(LeavesTheRoad());
-    EXPECT_EQ(my().GetDragonRaidData().nRemainTicket(), 2);
+    EXPECT_EQ(my().GetDragonRaidData().nRemainTicket(), 0);
     ASSERT_TRUE(WaitForResult());
     const int64_t nDamage = Last<SM_VD_Req_DungeonResult>()->nTotalAttackDemage;
     const int32_t nRank = Last<SM_VD_Req_DungeonTopRank>()->nMyRank;
@@ -164,7 +165,6 @@ TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
     Tap("pref_FrameWork_Button_TypeD_Exit");
     EXPECT_TRUE(WaitForRoad(20));
 
-    while (my().GetDragonRaidData().nRemainTicket() > 0) my().GetDragonRaidData().UseTicket();
     OpenByTaps("UI_DragonRaid_Popup");
     Wait();
     EXPECT_THAT(TextOf("UI_DragonRaid_Popup/pref_MyRank"), HasSubstr(Amount(nDamage)));

@@ -52,7 +52,7 @@ class RichHud : public Hud {
 protected:
     void SetUp() override {
         Begin();
-        Grow(36);
+        Grow(43); // where all features are open
         Strengthen();
         Enter();
         CloseAll();
@@ -70,7 +70,7 @@ TEST_F(Hud, ANewHeroSeesWhatIsStillLockedAndCannotTapIt) {
     EXPECT_EQ(TextOf("btn_InGame_Base_Boss"), "Stage 25");
     TapAt("btn_InGame_Base_Boss");
     EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
-    EXPECT_EQ(TextOf("btn_InGame_Base_Dragon_Raid"), "Stage 30");
+    EXPECT_EQ(TextOf("btn_InGame_Base_Dragon_Raid"), "Stage 38");
     TapAt("btn_InGame_Base_Dragon_Raid");
     EXPECT_FALSE(IsPopupShown("UI_DragonRaid_Popup"));
     ASSERT_TRUE(WaitForBlow());
@@ -135,7 +135,8 @@ TEST_F(Hud, WhatOpensByItselfDisturbsNobody) {
     Wait(5);
     EXPECT_FALSE(Sees("UI_Common_Popup"));
     CloseAll();
-    EXPECT_TRUE(WaitUntil([this] { return Sees("UI_Common_Popup"); }, 5));
+    EXPECT_FALSE(WaitUntil([this] { return Sees("UI_Common_Popup"); }, 30)) << "nobody wants two in a row";
+    EXPECT_TRUE(WaitUntil([this] { return Sees("UI_Common_Popup"); }, 30));
     CloseAll();
     EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 5)) << "it has been told";
 }
@@ -152,6 +153,7 @@ TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
         setLife(false);
         EXPECT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 60));
         EXPECT_THAT(TextOf("btn_Fall"), HasSubstr("The boss had"));
+        Wait(); // for the window
     };
     my().SetReviewConfirm();
     EXPECT_FALSE(Sees("btn_ChallengeBoss"));
