@@ -1,7 +1,6 @@
 #include "draw.h"
+#include "engine/platform/beside.h"
 #include "engine/platform/log.h"
-#include <SDL2/SDL_thread.h>
-#include <future>
 
 namespace engine {
 
@@ -23,11 +22,7 @@ TexturePtr Texture::Read(std::string bytes) {
     texture->width = width;
     texture->height = height;
     texture->m_unpacking = std::make_shared<Unpacking>();
-    texture->m_unpacking->image = std::async(std::launch::async, [bytes = std::move(bytes)] {
-        Image image = ReadImage(bytes);
-        SDL_TLSCleanup(); // what the reader keeps for this thread
-        return image;
-    });
+    texture->m_unpacking->image = Beside([bytes = std::move(bytes)] { return ReadImage(bytes); });
     return texture;
 }
 

@@ -1,9 +1,9 @@
 #include "font.h"
 #include "core/text.h"
+#include "engine/platform/beside.h"
 #include "engine/platform/log.h"
 #include <fontconfig/fontconfig.h>
 #include <ft2build.h>
-#include <future>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 #include FT_STROKER_H
@@ -579,7 +579,7 @@ private:
     }
 
     static std::future<Image> Blank() { // to clear a page takes most of a frame
-        return std::async(std::launch::async, [] { return Image(kSide, kSide, {255, 255, 255, 0}); });
+        return Beside([] { return Image(kSide, kSide, {255, 255, 255, 0}); });
     }
 
     std::unordered_map<uint64_t, Painted> m_painted;

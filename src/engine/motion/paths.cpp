@@ -1,6 +1,6 @@
 #include "paths.h"
 #include "engine/drawing/stage.h"
-#include <future>
+#include "engine/platform/beside.h"
 #include <glm/geometric.hpp>
 #include <recastnavigation/DetourCrowd.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>
@@ -124,8 +124,9 @@ struct Ground::Measuring {
 void Ground::Measure() {
     if (m_measuring) return;
     m_measuring = std::make_shared<Measuring>();
-    m_measuring->mesh =
-        std::async(std::launch::async, MakeNavMesh, Collect(GetGameObject()), GetTransform().Position(), size);
+    m_measuring->mesh = Beside([all = Collect(GetGameObject()), middle = GetTransform().Position(), size = size] {
+        return MakeNavMesh(all, middle, size);
+    });
 }
 
 // ---- agents

@@ -5,6 +5,7 @@
 #include "engine/motion/animation.h"
 #include "engine/motion/bodies.h"
 #include "engine/motion/paths.h"
+#include "engine/platform/beside.h"
 #include <nlohmann/json.hpp>
 
 namespace engine {
@@ -27,9 +28,22 @@ int ReadMember(const Json& json, std::string_view members) {
         if (EnumName(members, value) == name) return value;
     throw std::runtime_error(name + " is none of: " + std::string(members));
 }
+
+// To make the meshes of a place takes most of a frame. Nobody waits for them before the first copy.
+using Parts = std::vector<MeshRenderer::Part>;
+struct PartsToCome {
+    std::shared_future<Parts> made;
+    operator const Parts&() const { return made.get(); }
+};
+template <> struct Given<Parts> { using Type = PartsToCome; };
+
 // {"Hips/Head": [shapes], "": [shapes of the object itself]}
-static void ReadValue(const Json& json, const AssetFinder&, std::vector<MeshRenderer::Part>& out) {
-    for (auto& [at, shapes] : json.items()) out.push_back({MakeMesh(shapes), at});
+static void ReadValue(const Json& json, const AssetFinder&, PartsToCome& out) {
+    out.made = Beside([json] {
+        Parts parts;
+        for (auto& [at, shapes] : json.items()) parts.push_back({MakeMesh(shapes), at});
+        return parts;
+    });
 }
 // {"model": "Hero_Warrior", "motions": an asset's name or the motions themselves, "pace": 1}
 static void ReadValue(const Json& json, const AssetFinder& assets, std::shared_ptr<const AnimationSet>& out) {
