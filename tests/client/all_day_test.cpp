@@ -91,7 +91,7 @@ TEST_F(AllDay, SpeedOfAFrame) {
         frames(600);
         fChange = std::max(fChange, fWorst);
     }
-    AtMost("... the worst of a change of stage", fChange, 12, "ms");
+    AtMost("... the worst of a change of stage", fChange, 10, "ms");
 
     std::pair<double, std::string> opening;
     for (auto* szPopup :

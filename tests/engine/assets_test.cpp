@@ -82,6 +82,19 @@ TEST_F(Bundles, ALargePictureHasItsSizeAtOnceAndItsPixelsLater) {
     EXPECT_THAT(log, testing::ElementsAre(testing::HasSubstr("damaged")));
 }
 
+TEST_F(Bundles, MusicComesLaterToo) {
+    std::string wav("RIFF....WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1f\0\0\x40\x1f\0\0\x01\0\x08\0data\x80\x3e\0\0", 44);
+    wav.resize(44 + 16000); // two seconds
+    auto bundle = Pack({{"manifest.json", R"({"assets": [{"name": "Song", "kind": "music", "file": "song.wav"},
+                                                         {"name": "Lost", "kind": "music", "file": "lost.wav"}]})"},
+                        {"song.wav", wav}});
+    EXPECT_NEAR(bundle->Load<SoundClip>("Song")->Length(), 2, 0.01);
+    EXPECT_THAT(log, testing::IsEmpty());
+    auto lost = bundle->Load<SoundClip>("Lost");
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(lost->Length(), 0);
+    EXPECT_THAT(log, testing::ElementsAre(testing::HasSubstr("lost.wav")));
+}
+
 TEST_F(Bundles, WhatIsMissingOrDamagedIsNullAndLoggedOnce) {
     auto bundle = Pack({{"manifest.json", R"({"assets": [{"name": "Picture", "kind": "texture", "file": "a.png"},
                                                          {"name": "Lost", "kind": "text", "file": "lost.txt"},

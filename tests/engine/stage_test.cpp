@@ -101,6 +101,13 @@ TEST_F(TemplatesTest, SayWhatIsWrong) {
             ADD_FAILURE() << text;
         } catch (const std::exception& e) { EXPECT_THAT(e.what(), testing::HasSubstr(fault)); }
     }
+    std::string log;
+    const int listener = Log::Listen([&](auto text, auto, auto) { log += text; });
+    const auto place = Make(R"({"MeshRenderer": {"parts": {"": {"shapes": ["ball #fffff 1 1 1"]}}}})");
+    EXPECT_EQ(log, "");
+    world.Instantiate(*place);
+    EXPECT_THAT(log, testing::HasSubstr("#fffff")) << "made beside the frames";
+    Log::Unlisten(listener);
 }
 
 TEST(Shapes, PlaceTurnAndRepeat) {

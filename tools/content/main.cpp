@@ -35,10 +35,11 @@ static Json Portraits(const Figures& figures) {
     return portraits;
 }
 
-static void AddSound(BundleWriter& bundle, const path& file, const std::vector<std::string>& names, size_t takes) {
+static void AddSound(BundleWriter& bundle, const std::string& kind, const path& file,
+                     const std::vector<std::string>& names, const Json& more = Json::object()) {
     const auto ogg = ReadFile(file);
     if (!ogg) throw std::runtime_error("can't read " + file.string());
-    bundle.Add(names.at(0), "sound", ByteView(*ogg).text(), {{"takes", takes}});
+    bundle.Add(names.at(0), kind, ByteView(*ogg).text(), more);
     for (size_t i = 1; i < names.size(); ++i) bundle.AddName(names[i], names[0]);
 }
 
@@ -59,12 +60,13 @@ static BundleWriter MakeBundle(const std::string& name, const path& assets, cons
     } else if (name == "effects") {
         const Json effects = ReadJson(assets / "sounds" / "effects.json");
         for (auto& [key, effect] : effects.items())
-            AddSound(bundle, made / (Names(key)[0] + ".ogg"), Names(key), effect.value("takes", Json{0}).size());
+            AddSound(bundle, "sound", made / (Names(key)[0] + ".ogg"), Names(key),
+                     {{"takes", effect.value("takes", Json{0}).size()}});
     } else if (name == "music") {
         const Json more = ReadJson(assets / "sounds" / "music.json"); // names
         for (auto& piece : std::filesystem::directory_iterator(assets / "sounds" / "music")) {
             const std::string file = piece.path().stem().string();
-            AddSound(bundle, made / (file + ".ogg"), Names(file + ' ' + more.value(file, "")), 1);
+            AddSound(bundle, "music", made / (file + ".ogg"), Names(file + ' ' + more.value(file, "")));
         }
     } else if (name == "windows") {
         AddWindows(bundle, ReadJson(made), ReadJson(assets / "fonts.json"), MakeAtlas(pictures));

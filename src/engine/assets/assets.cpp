@@ -2,6 +2,7 @@
 #include "core/zip.h"
 #include "engine/drawing/font.h"
 #include "engine/motion/animation.h"
+#include "engine/platform/beside.h"
 #include "engine/platform/log.h"
 #include "engine/platform/sound.h"
 #include <nlohmann/json.hpp>
@@ -30,11 +31,11 @@ struct Bundle::Content {
         Json about;
         std::weak_ptr<Asset> loaded;
     };
-    std::string name;
+    std::filesystem::path path;
     Zip files;
     std::map<std::string, Entry> assets;
     std::set<std::string> reported;
-    explicit Content(const std::filesystem::path& path) : name(path.filename()), files(path) {
+    explicit Content(const std::filesystem::path& path) : path(path), files(path) {
         Json manifest = Parse(Read("manifest.json"));
         for (Json& about : manifest.at("assets")) {
             std::string asset = about.at("name");
@@ -48,6 +49,13 @@ struct Bundle::Content {
         return std::move(*content);
     }
     std::shared_ptr<Asset> Make(Bundle&, const Json& about) const;
+    std::shared_ptr<SoundClip> MakeMusic(const std::string& file) const {
+        return std::make_shared<SoundClip>(Beside([path = path, file] { // which opens it for itself
+            std::optional<std::string> content = Zip(path).ReadText(file);
+            if (!content) throw std::runtime_error("its bundle lacks " + file);
+            return std::move(*content);
+        }));
+    }
 };
 
 namespace {
@@ -109,6 +117,7 @@ std::shared_ptr<Asset> Bundle::Content::Make(Bundle& bundle, const Json& about) 
         if (about.contains("boldFace")) font->bold = FindFace(about["boldFace"]);
         return font->regular ? font : nullptr;
     }
+    if (kind == "music") return MakeMusic(about.at("file"));
     std::string file = Read(about.at("file"));
     if (kind == "texture") return MakeTexture(file, about);
     if (kind == "sprites") return MakeSprites(file, about);
@@ -169,7 +178,8 @@ std::shared_ptr<Asset> Bundle::Load(const std::string& name) {
         return asset;
     } catch (const std::exception& e) {
         if (m_content->reported.insert(name).second) {
-            Log::Warning("Asset " + name + " of " + m_content->name + " can't be loaded: " + e.what());
+            Log::Warning("Asset " + name + " of " + m_content->path.filename().string()
+                         + " can't be loaded: " + e.what());
         }
         return nullptr;
     }

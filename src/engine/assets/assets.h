@@ -6,6 +6,7 @@
 // text        any bytes
 // font        a font file, "bold": another; or instead of files "face" and "boldFace": names of installed ones
 // sound       WAV or OGG
+// music       the same, but long: it is fetched beside the game's frames
 // material    JSON: "texture": an asset's name, "color": "#rrggbbaa", "tiling", "lit", "blend": "solid", "clear" or
 //             "glow", "values": {"_FlashAmount": 0, ...}; "skyTop", "skyHorizon", "skyBottom"; each may be missing
 // animator    JSON: how the parts of a kind of figures move; animation.h

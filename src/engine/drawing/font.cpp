@@ -28,7 +28,10 @@ public:
     Face(hb_blob_t* blob, int index)
         : m_blob(blob), m_face(hb_face_create(blob, index)), m_font(hb_font_create(m_face)), m_nIndex(index) {}
     ~Face() {
-        if (m_painter) FT_Done_Face(m_painter);
+        if (m_painter) {
+            std::lock_guard lock(s_library);
+            FT_Done_Face(m_painter);
+        }
         hb_font_destroy(m_font);
         hb_face_destroy(m_face);
         hb_blob_destroy(m_blob);
@@ -42,23 +45,28 @@ public:
         return hb_font_get_nominal_glyph(m_font, c, &glyph);
     }
     FT_Face Painter() const {
-        static FT_Library library = [] {
-            FT_Library made;
-            return FT_Init_FreeType(&made) ? nullptr : made;
-        }();
-        unsigned length;
-        auto* data = reinterpret_cast<const FT_Byte*>(hb_blob_get_data(m_blob, &length));
-        if (!m_painter && FT_New_Memory_Face(library, data, length, m_nIndex, &m_painter)) m_painter = nullptr;
+        std::call_once(m_isOpen, [this] {
+            static FT_Library library = [] {
+                FT_Library made;
+                return FT_Init_FreeType(&made) ? nullptr : made;
+            }();
+            unsigned length;
+            auto* data = reinterpret_cast<const FT_Byte*>(hb_blob_get_data(m_blob, &length));
+            std::lock_guard lock(s_library);
+            if (FT_New_Memory_Face(library, data, length, m_nIndex, &m_painter)) m_painter = nullptr;
+        });
         return m_painter;
     }
     const uint64_t number = ++s_nFaces;
 
 private:
     static inline uint64_t s_nFaces = 0;
+    static inline std::mutex s_library; // it opens and closes one face at a time
     hb_blob_t* m_blob;
     hb_face_t* m_face;
     hb_font_t* m_font;
     int m_nIndex;
+    mutable std::once_flag m_isOpen;
     mutable FT_Face m_painter = nullptr;
 };
 
@@ -120,6 +128,11 @@ static const std::vector<Family>& Families() {
     if (s_language == "ko") names.insert(names.begin(), "NanumBarunGothic");
     for (auto& name : names)
         if (FacePtr face = FindFace(name)) families.push_back({face, FindFace(name + ":bold")});
+    Beside([families] { // to open one with all the signs of East Asia takes half a frame
+        for (auto& family : families)
+            for (auto& face : {family.regular, family.bold}) face->Painter();
+        return true;
+    });
     return families;
 }
 

@@ -11,7 +11,7 @@ namespace {
 class Workers {
 public:
     Workers() {
-        for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 2u, 8u); ++i)
+        for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 2u, 4u); ++i)
             m_threads.emplace_back([this](std::stop_token end) { Work(end); });
     }
     void Add(std::function<void()> work) {

@@ -11,9 +11,18 @@ namespace engine {
 void AddBeside(std::function<void()> work);
 
 template <class F> auto Beside(F work) {
-    auto task = std::make_shared<std::packaged_task<std::invoke_result_t<F&>()>>(std::move(work));
-    AddBeside([task] { (*task)(); });
-    return task->get_future();
+    struct Task { // unlike std::packaged_task, the future of this one doesn't keep what the work was made from
+        F work;
+        std::promise<std::invoke_result_t<F&>> result;
+    };
+    auto task = std::make_shared<Task>(std::move(work));
+    auto result = task->result.get_future();
+    AddBeside([task] {
+        try {
+            task->result.set_value(task->work());
+        } catch (...) { task->result.set_exception(std::current_exception()); }
+    });
+    return result;
 }
 
 }

@@ -37,8 +37,16 @@ struct Device { // open while a clip is loaded
 
 }
 
+const std::string& SoundClip::Bytes() const {
+    if (!m_coming.valid()) return m_bytes;
+    try {
+        m_bytes = m_coming.get();
+    } catch (const std::exception& e) { Log::Warning("Sound " + name + " can't be read: " + e.what()); }
+    return m_bytes;
+}
+
 void* SoundClip::Chunk() const {
-    if (m_chunk || m_bytes.empty()) return m_chunk.get();
+    if (m_chunk || Bytes().empty()) return m_chunk.get();
     auto device = Device::Get();
     SDL_RWops* file = SDL_RWFromConstMem(m_bytes.data(), int(m_bytes.size()));
     Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 0);
@@ -90,7 +98,7 @@ bool SoundSource::IsTooSoon() const {
 // To unpack a piece of music takes several frames and much memory. The device can read one while it plays.
 bool SoundSource::Stream() {
     constexpr size_t kLong = 100'000; // bytes
-    if (!loop || !clip || clip->m_bytes.size() < kLong) return false;
+    if (!loop || !clip || clip->Bytes().size() < kLong) return false;
     auto device = Device::Get();
     if (Mix_PlayingMusic()) return false;
     Mix_Music* music = Mix_LoadMUS_RW(SDL_RWFromConstMem(clip->m_bytes.data(), int(clip->m_bytes.size())), 1);

@@ -1,6 +1,7 @@
 // Sounds. Sources play clips; the speakers carry them and keep the time, so that a sound also ends where none is heard.
 #pragma once
 #include "engine/assets/asset.h"
+#include <future>
 #include <vector>
 
 namespace engine {
@@ -11,15 +12,18 @@ public:
     // heard, so that what sounds a thousand times an hour is not always the same.
     explicit SoundClip(std::string bytes, int takes = 1)
         : m_bytes(std::move(bytes)), m_nTakes(std::clamp(takes, 1, 16)) {}
+    explicit SoundClip(std::future<std::string> bytes) : m_coming(std::move(bytes)) {} // waits when it is first needed
     double Length() const; // seconds of a take; 0 when it can't be read
 
 private:
     friend class SoundSource;
+    const std::string& Bytes() const;
     void* Chunk() const; // all takes
     void* NextTake() const;
+    mutable std::future<std::string> m_coming;
     mutable std::string m_bytes;
     mutable std::shared_ptr<void> m_chunk;
-    int m_nTakes;
+    int m_nTakes = 1;
     mutable std::vector<std::shared_ptr<void>> m_takes; // parts of the chunk
     mutable size_t m_nNext = 0;
 };

@@ -29,7 +29,6 @@ int ReadMember(const Json& json, std::string_view members) {
     throw std::runtime_error(name + " is none of: " + std::string(members));
 }
 
-// To make the meshes of a place takes most of a frame. Nobody waits for them before the first copy.
 using Parts = std::vector<MeshRenderer::Part>;
 struct PartsToCome {
     std::shared_future<Parts> made;
@@ -39,11 +38,20 @@ template <> struct Given<Parts> { using Type = PartsToCome; };
 
 // {"Hips/Head": [shapes], "": [shapes of the object itself]}
 static void ReadValue(const Json& json, const AssetFinder&, PartsToCome& out) {
-    out.made = Beside([json] {
+    auto make = [json] {
         Parts parts;
         for (auto& [at, shapes] : json.items()) parts.push_back({MakeMesh(shapes), at});
         return parts;
-    });
+    };
+    // What needs several lists is a place, and takes most of a frame. Nobody waits for it before the first copy, which
+    // then says what is wrong with it.
+    if (std::ranges::any_of(json, &Json::is_object)) {
+        out.made = Beside(make);
+    } else {
+        std::promise<Parts> made;
+        made.set_value(make());
+        out.made = made.get_future();
+    }
 }
 // {"model": "Hero_Warrior", "motions": an asset's name or the motions themselves, "pace": 1}
 static void ReadValue(const Json& json, const AssetFinder& assets, std::shared_ptr<const AnimationSet>& out) {

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// Throws std::runtime_error that names what it can't read.
+// Throws std::runtime_error that names what it can't read. What is wrong with the mesh of a place the log tells with
+// the first copy.
 std::unique_ptr<Template> MakeTemplate(const std::string& name, const nlohmann::ordered_json&, const ComponentRegistry&,
                                        const AssetFinder&);
 
