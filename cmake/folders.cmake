@@ -38,8 +38,11 @@ find_package(Threads REQUIRED)
 add_library(test_main STATIC ${CMAKE_SOURCE_DIR}/tests/main.cpp)
 target_link_libraries(test_main PUBLIC GTest::gmock Threads::Threads)
 
-# tests(path library): the tests of a library, from tests/<path>, if it has any. Those of tools/pack lie in tests/tools/pack.
+# tests(path library [parts]): the tests of a library, from tests/<path>, if it has any. Those of tools/pack lie in
+# tests/tools/pack. Parts run side by side, or everybody would wait for the longest.
 function(tests path library)
+    set(parts 1 ${ARGN})
+    list(GET parts -1 parts)
     string(REPLACE / _ name ${path})
     file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${path}/*.cpp)
     list(FILTER tests EXCLUDE REGEX "/client/(player|fighter)[.]cpp$")
@@ -50,7 +53,11 @@ function(tests path library)
         target_precompile_headers(test_${name} REUSE_FROM standard)
         target_compile_definitions(test_${name} PRIVATE TEST_DATA="${CMAKE_SOURCE_DIR}/tests/data"
                                    CONTENT="${CMAKE_BINARY_DIR}/content")
-        add_test(NAME ${path} COMMAND test_${name} --gtest_brief=1)
+        foreach(part RANGE 1 ${parts})
+            add_test(NAME ${path}:${part} COMMAND test_${name} --gtest_brief=1)
+            math(EXPR index "${part} - 1")
+            set_tests_properties(${path}:${part} PROPERTIES ENVIRONMENT "GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${index}")
+        endforeach()
     endif()
 endfunction()
 
@@ -59,8 +66,9 @@ endfunction()
 # is named here.
 #   SCRIPTS  many small files with the same headers: they compile in batches, and with less effort
 #   PLAYED   its tests are played on the whole client (tests/client/player.h)
+#   PARTS n  its tests take long
 function(folder path)
-    cmake_parse_arguments(PARSE_ARGV 1 arg "SCRIPTS;PLAYED" "" "USES;LIBS")
+    cmake_parse_arguments(PARSE_ARGV 1 arg "SCRIPTS;PLAYED" "PARTS" "USES;LIBS")
     string(REPLACE / _ name ${path})
     list(TRANSFORM arg_USES REPLACE / _)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${path}/*.cpp)
@@ -82,7 +90,7 @@ function(folder path)
         target_compile_options(${name} PRIVATE $<$<CONFIG:Release>:-O1> $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
     endif()
 
-    tests(${path} ${name})
+    tests(${path} ${name} ${arg_PARTS})
     if(TARGET test_${name} AND arg_PLAYED)
         target_link_libraries(test_${name} player)
         target_compile_options(test_${name} PRIVATE $<$<CONFIG:Release>:-Og>)

@@ -431,6 +431,7 @@ TEST_F(Flight, EachMuzzleOfTheRearGunFiresItsBurstsAndRests) {
 
 TEST_F(Flight, TheHerosBombsComeInPatternsUntilTheLauncherEnds) {
     Park(hero(), {0, 150, 0});
+    for (int32_t nSkill : {42, 43, 45}) InfozMgr::Instance().Add<SkillInfo>(nSkill);
     auto& launcher = Arm<Launcher_Bomb>();
     auto dropped = [](int32_t nSkill) { return std::ranges::count(All<Bomb>(), nSkill, &Bomb::m_nSkillInfoIdx); };
     for (int i = 0; i < 5; ++i) {

@@ -95,6 +95,7 @@ void UI_SpecialSkill_Upgrade_Popup::UpdateView_Main() {
     K7DAzi::Util::TryGetVDLGuardianUpgradePrice(nPrice, nMaterialCnt);
     m_pFrameWork_Button_TypeD_Upgrade->SetPrice(kGhemIcon, nPrice, K7DAziMgr::GetMyGhem());
     m_pFrameWork_Button_TypeD_Upgrade->SetObstacle(WaitForLevel(K7DAziMgr::pUserData()->nGuardianLevel()));
+    m_pMaterial_Need->SetViewState(nMaterialCnt > 0); // many levels take only glimmer
     m_pMaterial_Need->Set(ITEMIDX::GUARDIAN_UPGRADE, nMaterialCnt);
     m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::GUARDIAN));
 }

@@ -48,20 +48,21 @@ private:
         if (!pMy) return;
         const auto mercenary = m_MercenaryData();
         const int32_t nOpenCnt = pMy->GetMercenarySlotCnt(), nFreeSec = pMy->GetMercenarySlotFreeSec();
+        // The first place is lent for a time, and meanwhile on sale.
+        const int32_t nPrice = pMy->GetMercenarySlotExtendCashPrice();
+        const bool bIsOnSale = nPrice >= 0 && m_nSlotIdx == (nFreeSec > 0 ? nOpenCnt - 1 : nOpenCnt);
         SetTexts({{lbl_Mercenary_Select01, Say::FreePlace}, {lbl_Mercenary_Date, Say::LentFor}});
         SetActive(trn_Mercenary_Name01, bool(mercenary));
         SetActive(trn_Mercenary_Select01, !mercenary && m_nSlotIdx < nOpenCnt);
         SetActive(trn_Mercenary_Lock01, m_nSlotIdx >= nOpenCnt); // also over one whose place has run out
-        SetLabelText(lbl_Mercenary_Lock01, mercenary ? "" : Lang(Say::PlaceComesAfter, m_nSlotIdx + 1));
+        SetLabelText(lbl_Mercenary_Lock01, mercenary || bIsOnSale ? "" : Lang(Say::PlaceComesAfter, m_nSlotIdx + 1));
         SetLabelText(lbl_Mercenary_Name01, mercenary.szName());
         SetLabelText(lbl_Mercenary_Level01, Lang(Say::Level, mercenary.nLevel()));
         SetTexture(txr_Mercenary_Icon01, mercenary.szIconName());
 
-        // The first place is lent for a time, and meanwhile on sale.
-        const int32_t nPrice = pMy->GetMercenarySlotExtendCashPrice();
         SetActive(trn_Mercenary_Date, m_nSlotIdx == 0 && nFreeSec > 0);
         SetLabelText(lbl_Mercenary_Date_Value, HoursMinutesSeconds(nFreeSec));
-        SetActive(trn_Mercenary_Slot_Buy, nPrice >= 0 && m_nSlotIdx == (nFreeSec > 0 ? nOpenCnt - 1 : nOpenCnt));
+        SetActive(trn_Mercenary_Slot_Buy, bIsOnSale);
         m_pMercenary_Slot_Buy->SetPrice(kCashIcon, nPrice, K7DAziMgr::GetMyCash());
         m_pCommon_Notice_Buy->SetDot(pMy->IsMercenarySlotExtendNoti());
     }

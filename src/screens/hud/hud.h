@@ -188,7 +188,10 @@ private:
     std::string DescribeFight();
     void OnBossCame();
     void OnBossFell(int32_t nStage);
-    Routine ShowFall();
+    // What a fight taught, above the skills, for some seconds
+    void ShowLine(const std::string& szWhat, const std::string& szAdvice = "",
+                  const char* szPicture = "btn_ChallengeBoss", Dele_VoidCallback onTap = {});
+    Routine Do_ShowLine();
     LostFight m_LostFight;
     bool m_bCameRested = false; // to the last boss
     int64_t m_nWaysShown = 0;
@@ -207,6 +210,6 @@ private:
     double m_fBusyAt = -1e9;                     // game time at which another was last seen open,
     double m_fNoticeAt = -1e9;                   // at which the last of them came
     double m_fParcelAt = -1e9;                   // and the last parcel
-    int64_t m_nBossDamage = 0;                   // of this visit; -1: its result has told it
+    int64_t m_nBossDamage = 0;                   // to a shared boss; -1: its result has told it
 };
 }

@@ -68,16 +68,13 @@ void UI_InGame_Base::OnBossCame() { m_bCameRested = IsRested(); }
 
 void UI_InGame_Base::OnHeroFell() {
     if (!K7DAzi::Util::IsVDLFieldBattle()) return; // elsewhere the result tells
-    SetLabelText(lbl_Fall, DescribeFight());
+    const std::string szFight = DescribeFight();
     const Advice& advice =
         *std::ranges::find_if(kAdvicez, [this](const Advice& a) { return CanBeDone(a.nTextIdx, a.nPos); });
-    SetLabelText(lbl_Fall_Advice, Lang(advice.nTextIdx));
-    SetTexture(txr_Fall_Advice, advice.szPicture);
-    SetButtonEvent(btn_Fall, [this, &advice] {
+    ShowLine(szFight, Lang(advice.nTextIdx), advice.szPicture, [this, &advice] {
         for (auto& feature : m_lstFeaturez)
             if (feature.nPos == advice.nPos) feature.pButton->onClick();
     });
-    Restart("ShowFall", ShowFall());
 
     // The window shows ways to grow, and comes when there is another since the last time. Whoever reads or buys
     // something is not to be disturbed.
@@ -108,15 +105,21 @@ std::string UI_InGame_Base::DescribeFight() {
 
 void UI_InGame_Base::OnBossFell(int32_t nStage) {
     if (nStage != m_LostFight.nStage || K7DAziMgr::pUserData()->GetVDLTotalPower() <= m_LostFight.nPower) return;
-    SetLabelText(lbl_Fall, Lang(Say::BossFellAtLast));
-    SetLabelText(lbl_Fall_Advice, "");
-    SetTexture(txr_Fall_Advice, "btn_ChallengeBoss");
-    SetButtonEvent(btn_Fall, {});
-    Restart("ShowFall", ShowFall());
+    After(
+        7, [this] { ShowLine(Lang(Say::BossFellAtLast)); }, "OnBossFell"); // until then his reward lies there
+}
+
+void UI_InGame_Base::ShowLine(const std::string& szWhat, const std::string& szAdvice, const char* szPicture,
+                              Dele_VoidCallback onTap) {
+    SetLabelText(lbl_Fall, szWhat);
+    SetLabelText(lbl_Fall_Advice, szAdvice);
+    SetTexture(txr_Fall_Advice, szPicture);
+    SetButtonEvent(btn_Fall, std::move(onTap));
+    Restart("Do_ShowLine", Do_ShowLine());
 }
 
 // A window that opens at the same time covers the line: it is there when he has read that.
-Routine UI_InGame_Base::ShowFall() {
+Routine UI_InGame_Base::Do_ShowLine() {
     SetActive(btn_Fall, true);
     co_await Seconds(1);
     co_await Until([] { return !_UIMgr::m_pNowOpenUI(); });

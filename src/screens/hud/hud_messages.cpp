@@ -90,8 +90,7 @@ void UI_InGame_Base::TellBossDamage(const BasePacket* pThePacket) {
     if (pLive && pLive->myRank && m_nBossDamage >= 0) m_nBossDamage = pLive->myRank->nPoint;
     if (!As<SM_VD_Msg_PlayerPositionChange>(pThePacket) || !K7DAzi::Util::IsVDLFieldBattle()) return;
     if (const int64_t nDamage = std::exchange(m_nBossDamage, 0); nDamage > 0)
-        Post<_Msg4Client_UI_Common_Broadcast>(
-            [&](auto& msg) { msg.szNotice = Lang(Say::DamageDealt, Amount(nDamage)); });
+        ShowLine(Lang(Say::DamageDealt, Amount(nDamage)));
 }
 
 // -- Notices

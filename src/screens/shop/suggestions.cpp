@@ -116,8 +116,8 @@ class UI_Limited_Item_Popup : public UI_BasePopup<UI_Limited_Item_Popup> {
         auto* pProduct = Product();
         if (!pProduct || !Presenter()) return;
         SetTexts({{lbl_Limited_Package_Notice, Say::EachParcelSoldOnce},
-                  {lbl_Limited_Package_Title, Say::ForSettingOut + Step()},
-                  {lbl_NPC_Context, Say::WordsForSettingOut + Step()}});
+                  {lbl_Limited_Package_Title, Say::ForTheRoad + Step()},
+                  {lbl_NPC_Context, Say::WordsForTheRoad + Step()}});
         SetLabelText(lbl_Price_Discount_Value, _IAPMgr::PriceText(*pProduct));
         const float fWorth = float(pProduct->nPrice) * pProduct->fPrice4LimitedRatio;
         SetLabelText(lbl_Cash_Price, Lang(Say::WorthMoney, pProduct->szPriceUnit, fWorth));
