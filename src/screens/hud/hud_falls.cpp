@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "battle/scene_in_game.h"
 #include "battle/units/unit_base.h"
+#include "core/clock.h"
 #include "hud.h"
 #include "records/battle_room.h"
 #include "service/battle_questions.h"
@@ -104,9 +105,11 @@ std::string UI_InGame_Base::DescribeFight() {
 }
 
 void UI_InGame_Base::OnBossFell(int32_t nStage) {
+    constexpr double kReward = 7; // seconds in which it lies there, and hides the line
+    m_fBusyAt = Clock::GameTime() + kReward;
     if (nStage != m_LostFight.nStage || K7DAziMgr::pUserData()->GetVDLTotalPower() <= m_LostFight.nPower) return;
     After(
-        7, [this] { ShowLine(Lang(Say::BossFellAtLast)); }, "OnBossFell"); // until then his reward lies there
+        kReward, [this] { ShowLine(Lang(Say::BossFellAtLast)); }, "OnBossFell");
 }
 
 void UI_InGame_Base::ShowLine(const std::string& szWhat, const std::string& szAdvice, const char* szPicture,
