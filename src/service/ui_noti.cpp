@@ -59,7 +59,7 @@ bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
     case FASTEQUIP: return my.IsFastEquipNoti();
     case INVENTORYEXTEND: return my.IsInventoryExtendNoti();
     case ITEM_DISASSEMBLE: return my.IsInventoryDisassembleNoti();
-    case FORGING: return data.forging.IsNoti();
+    case FORGING: return data.forging.IsNoti() || data.forging.IsRefreshNoti();
 
     case MERCENARY:
         return AnyMercenary([](auto& m) { return m.IsNoti() || m.IsUpgradeAble(); }) || my.IsMercenarySlotExtendNoti()

@@ -98,6 +98,7 @@ ERRCODE ForgingDataMgr::ReqRefresh() {
     return ERRCODE::SUCCESS;
 }
 
+bool ForgingDataMgr::IsRefreshNoti() { return nFreeRefreshCnt() >= nMaxFreeRefreshCnt(); }
 bool ForgingDataMgr::IsNoti() {
     auto nCheapest = std::numeric_limits<int32_t>::max();
     for (auto& offer : forgingz()) {

@@ -34,6 +34,7 @@ public:
     void Refresh();       // three new offers
     ERRCODE ReqRefresh(); // ... that are paid for
     bool IsNoti();        // an offer is better than what the hero wears, and the player can pay for it
+    bool IsRefreshNoti(); // all free looks at others are there: these offers are old
 
     Ptr<_VDL_ForgingSaveData> TryGetSaveData();
     void SetSaveData(const Ptr<_VDL_ForgingSaveData>&); // null: no offers until the next refresh

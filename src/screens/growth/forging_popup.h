@@ -13,6 +13,7 @@ class UI_Forging_Popup : public UI_BasePopup<UI_Forging_Popup> {
     SUB(UI_FrameWork_Button, m_pForging_Item_Change);
     SUB(UI_MyResources, m_pMyResources_Cash);
     SUB(UI_FrameWork_Tip, m_pForging_Tip);
+    SUB(UI_Common_Notice, m_pCommon_Notice);
 
     void FrameWorkInit() override;
     void OnShow() override;

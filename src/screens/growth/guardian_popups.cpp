@@ -168,6 +168,7 @@ void UI_Special_Skill_QuickUse_Popup::UpdateView_Main() {
     const int32_t nPrice = pMy->GetVDLGuardianAutoCashPrice(); // the first hour of a day costs none
     m_pFrameWork_Button_TypeD->SetButtonLabel(nPrice ? Say::BuyNow : Say::Free);
     m_pFrameWork_Button_TypeD->SetPrice(nPrice ? kCashIcon : "", nPrice, K7DAziMgr::GetMyCash());
+    m_pCommon_Notice->SetDot(nSeconds < 1 && nPrice == 0);
 }
 
 void UI_Special_Skill_QuickUse_Popup::OnCallback_FrameWork_Button_TypeD() {

@@ -46,6 +46,7 @@ class UI_Special_Skill_QuickUse_Popup : public UI_BasePopup<UI_Special_Skill_Qui
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD);
     SUB(UI_MyResources, m_pMyResources_Cash);
     SUB(UI_FrameWork_Tip, m_pSpecial_Skill_Tip);
+    SUB(UI_Common_Notice, m_pCommon_Notice);
 
     void FrameWorkInit() override;
     void OnShow() override;

@@ -5,6 +5,7 @@
 #include "core/result_codes.h"
 #include "mercenary_views.h"
 #include "service/request.h"
+#include "service/ui_noti.h"
 #include "state/user_data.h"
 #include "tables/progress.h"
 #include "texts/battle.h"
@@ -90,6 +91,7 @@ class UI_Mercenary_Employ : public UI_BaseMercenaryView {
     BOUND(UILabel, lbl_Mercenary_Unlock, lbl_Mercenary_Info);
     SUB_LIST(UI_Mercenary_Employ_ListItem, m_lstMercenary_Employ_ListItemz, "pref_Mercenary_Employ_ListItem00..02");
     SUB(UI_FrameWork_Button, m_pMercenary_Buy);
+    SUB(UI_Common_Notice, m_pCommon_Notice);
 
     ShopOffer Offer() const {
         auto* pInfo = m_SelectedMercenaryData().infoMercenary;
@@ -106,6 +108,8 @@ class UI_Mercenary_Employ : public UI_BaseMercenaryView {
         SetTexts({{lbl_Mercenary_Unlock, Say::NotAtFireYet}});
         SetActive(trn_Mercenary_Buy_Button, offer && !IsOwned());
         offer.ShowPrice(*m_pMercenary_Buy);
+        auto* pInfo = m_SelectedMercenaryData().infoMercenary;
+        m_pCommon_Notice->SetDot(pInfo && K7DAzi::Util::IsMercenaryHireNoti(*pInfo));
     }
 };
 

@@ -118,6 +118,7 @@ class UI_InGame_Base : public UI_BaseInGameHud {
              "pref_Common_Notice_DailyQuest pref_Common_Notice_SpecialSkill pref_Common_Notice_QuickClear "
              "pref_Common_Notice_VIP pref_Common_Notice_Dragon_Raid");
     SUB(UI_Common_Notice, m_pCommon_Notice_Quest);
+    SUB(UI_Common_Notice, m_pCommon_Notice_QuickUse);
     SUB_LIST(UI_System_Notice, m_lstSystem_Noticez, "pref_System_Notice01..18");
     SUB(UI_InGame_BossMenu, m_pInGame_BossMenu);
 

@@ -149,9 +149,11 @@ void UI_InGame_Base::UpdateView_Skills() {
     SetActive(trn_InGame_Special_Skill_Use, nAutoSeconds < 1 && *txr_InGame_Special_Skill_Gauge->fillAmount == 1);
     SetActive(trn_InGame_Special_Skill_Charge, nAutoSeconds < 1);
     SetActive(trn_InGame_Special_Skill_QuickUse_Effect, nAutoSeconds > 0);
-    const std::string szNextHour = my.GetVDLGuardianAutoCashPrice() > 0 ? "" : Lang(Say::Free);
+    const bool bIsNextHourFree = nAutoSeconds < 1 && my.GetVDLGuardianAutoCashPrice() == 0;
+    const std::string szNextHour = bIsNextHourFree ? Lang(Say::Free) : "";
     SetLabelText(lbl_InGame_Special_Skill_QuickUse_Time,
                  nAutoSeconds > 0 ? HoursMinutesSeconds(nAutoSeconds) : szNextHour);
+    m_pCommon_Notice_QuickUse->SetDot(bIsNextHourFree);
 }
 
 void UI_InGame_Base::UpdateView_Potions() {
