@@ -120,7 +120,7 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
 // new to the road does not know yet what he is short of, and nobody wants more than one an hour.
 void UI_InGame_Base::OpenNextNotice() {
     constexpr double kPause = 3, kPauseBetween = 60, kParcelPause = 60 * 60; // seconds
-    constexpr int32_t kFirstParcelStage = 40;
+    constexpr int32_t kFirstParcelStage = 50;
     const double fNow = Clock::GameTime();
     const bool bIsParcelWelcome =
         K7DAziMgr::pUserData()->nBattleStage() >= kFirstParcelStage && fNow - m_fParcelAt >= kParcelPause;
