@@ -301,7 +301,7 @@ TEST_F(CloudInBattle, FromTheTenthStageOnEachStageIsUploadedAndAFetchEndsTheGame
     Wait();
     Picture("auto_save_in_battle");
     Tap("UI_AutoSave_Notice_Popup/pref_FrameWork_Button_TypeD_Apply");
-    ASSERT_TRUE(WaitForStage(11));
+    ASSERT_TRUE(WaitForStage(my().nBattleStage() + 1));
     EXPECT_TRUE(WaitUntil([&] { return Last<SM_VD_Req_SaveUserDataToServer>(); }, 5));
 
     for (int i = 0; i < 5 && _UIMgr::m_pNowOpenUI(); ++i) Back();
