@@ -69,9 +69,9 @@ void Player::Equip() {
     auto isAsked = [](const auto& quest) { return quest.nQuestType == VDL_QUEST_TYPE::FORGINGCNT && !quest.isClear(); };
     bool bIsAsked = isAsked(Link::VDLQuestData::Instance())
                     || std::ranges::any_of(Link::PromotionMissionDataMgr::Instance().goalz, isAsked);
-    if (data.forging.IsRefreshNoti()) data.forging.ReqRefresh();
     for (auto& offer : data.forging.forgingz())
         if (offer.nPriceType == POST_TYPE::ITEM && (bIsAsked || offer.IsNoti())) offer.Buy();
+    if (data.forging.IsRefreshNoti()) data.forging.ReqRefresh();
 }
 
 // -- Growth

@@ -128,10 +128,10 @@ static const std::vector<Family>& Families() {
     if (s_language == "ko") names.insert(names.begin(), "NanumBarunGothic");
     for (auto& name : names)
         if (FacePtr face = FindFace(name)) families.push_back({face, FindFace(name + ":bold")});
-    Beside([families] { // to open one with all the signs of East Asia takes half a frame
+    AddBeside([families] { // to open one with all the signs of East Asia takes half a frame
         for (auto& family : families)
-            for (auto& face : {family.regular, family.bold}) face->Painter();
-        return true;
+            for (auto& face : {family.regular, family.bold})
+                if (face) face->Painter();
     });
     return families;
 }

@@ -97,7 +97,7 @@ void UI_Forging_Popup::UpdateView_Main() {
     const int32_t nPrice = forge.nRefreshCashPrice();
     m_pForging_Item_Change->SetButtonLabel(nPrice ? Say::ShowOthersOnceMore : Say::Free);
     m_pForging_Item_Change->SetPrice(nPrice ? kCashIcon : "", nPrice, K7DAziMgr::GetMyCash());
-    m_pCommon_Notice->SetDot(forge.IsRefreshNoti());
+    m_pCommon_Notice->SetDot(forge.IsRefreshNoti() && !forge.IsNoti()); // a better piece would go with the others
 }
 
 void UI_Forging_Popup::OnClick_Btn_Forging_Item_Change() {

@@ -208,7 +208,7 @@ private:
     void Do_AutoSave_Noti();
     void DoFx_Potion_UseEffect();
     std::vector<SIMPLENOTI> m_lstWaitingNoticez; // windows that would open by themselves
-    double m_fBusyAt = -1e9;                     // game time at which something else was last to be read,
+    double m_fBusyAt = -1e9;                     // game time at which something else was last there,
     double m_fNoticeAt = -1e9;                   // at which the last of them came
     double m_fParcelAt = -1e9;                   // and the last parcel
     int64_t m_nBossDamage = 0;                   // to a shared boss; -1: its result has told it

@@ -2,7 +2,6 @@
 #include "app/k7dazi_mgr.h"
 #include "battle/scene_in_game.h"
 #include "battle/units/unit_base.h"
-#include "core/clock.h"
 #include "hud.h"
 #include "records/battle_room.h"
 #include "service/battle_questions.h"
@@ -105,11 +104,8 @@ std::string UI_InGame_Base::DescribeFight() {
 }
 
 void UI_InGame_Base::OnBossFell(int32_t nStage) {
-    constexpr double kReward = 7; // seconds in which it lies there, and hides the line
-    m_fBusyAt = Clock::GameTime() + kReward;
     if (nStage != m_LostFight.nStage || K7DAziMgr::pUserData()->GetVDLTotalPower() <= m_LostFight.nPower) return;
-    After(
-        kReward, [this] { ShowLine(Lang(Say::BossFellAtLast)); }, "OnBossFell");
+    ShowLine(Lang(Say::BossFellAtLast));
 }
 
 void UI_InGame_Base::ShowLine(const std::string& szWhat, const std::string& szAdvice, const char* szPicture,
@@ -121,11 +117,11 @@ void UI_InGame_Base::ShowLine(const std::string& szWhat, const std::string& szAd
     Restart("Do_ShowLine", Do_ShowLine());
 }
 
-// A window that opens at the same time covers the line: it is there when he has read that.
+// A window or a boss's reward may cover the line: it is there when he has read that.
 Routine UI_InGame_Base::Do_ShowLine() {
     SetActive(btn_Fall, true);
     co_await Seconds(1);
-    co_await Until([] { return !_UIMgr::m_pNowOpenUI(); });
+    co_await Until([this] { return !_UIMgr::m_pNowOpenUI() && !m_pItem_Get_Result->m_bIsShow; });
     co_await Seconds(7);
     SetActive(btn_Fall, false);
 }

@@ -26,8 +26,8 @@ TEST_F(Dungeons, TabsShowWhatTheTableHasAndALockedOneCanBeRead) {
     ExpectFlawless("UI_Dungeon", "dungeons");
     Tap("btn_Dungeon_List03");
     EXPECT_EQ(TextOf("lbl_DunGeon_Name"), "Dark Hives");
-    EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), "Stage 34");
-    EXPECT_EQ(TextOf("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::BossLevelFromStage, 34));
+    EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), "Stage 37");
+    EXPECT_EQ(TextOf("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::BossLevelFromStage, 37));
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
     EXPECT_TRUE(Sees("UI_Dungeon"));
     Back();

@@ -141,6 +141,8 @@ TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
     EnterBy("UI_TimeBoss", "pref_FrameWork_Button_TypeD_Enter");
     ASSERT_TRUE(LeavesTheRoad());
     ASSERT_TRUE(WaitForRoad());
+    EXPECT_TRUE(WaitUntil([this] { return Sees("btn_Fall"); }, 5));
+    EXPECT_THAT(TextOf("btn_Fall"), testing::StartsWith("Damage dealt"));
     OpenByTaps("UI_TimeBoss");
     Tap("pref_FrameWork_Button_TypeD_Ranking");
     Wait(1.5);
