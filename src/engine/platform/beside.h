@@ -8,7 +8,7 @@
 
 namespace engine {
 
-void AddBeside(std::function<void()> work);
+void AddBeside(std::function<void()> work); // whose end nobody waits for. It must not throw
 
 template <class F> auto Beside(F work) {
     struct Task { // unlike std::packaged_task, the future of this one doesn't keep what the work was made from

@@ -1,6 +1,7 @@
 // The windows of dungeons and bosses, without a battle.
 #include "player.h"
 #include "records/hero_messages.h"
+#include "tables/dungeons.h"
 #include "texts/common.h"
 #include "texts/contents.h"
 
@@ -16,6 +17,7 @@ protected:
         Wait(0.3);
     }
     std::string Tickets() { return TextOf("UI_TicketBox/lbl_Count_Value"); }
+    static std::string AllOf(const TicketData& tickets) { return Format("{0} / {0}", tickets.nMaxTicketCnt()); }
     const std::string szResult = "UI_Dungeon_Result_Popup";
 };
 
@@ -26,8 +28,9 @@ TEST_F(Dungeons, TabsShowWhatTheTableHasAndALockedOneCanBeRead) {
     ExpectFlawless("UI_Dungeon", "dungeons");
     Tap("btn_Dungeon_List03");
     EXPECT_EQ(TextOf("lbl_DunGeon_Name"), "Dark Hives");
-    EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), "Stage 37");
-    EXPECT_EQ(TextOf("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::BossLevelFromStage, 37));
+    const int32_t nStage = Infoz<DungeonInfo>(3)->nLimitBattleStage;
+    EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), Format("Stage {0}", nStage));
+    EXPECT_EQ(TextOf("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::BossLevelFromStage, nStage));
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
     EXPECT_TRUE(Sees("UI_Dungeon"));
     Back();
@@ -37,16 +40,17 @@ TEST_F(Dungeons, TabsShowWhatTheTableHasAndALockedOneCanBeRead) {
 
 TEST_F(Dungeons, TicketsComeBackAndCanBeBought) {
     my().pcinfo->nCash = 50;
-    my().TryGetVDLDungeonPlayData(1)->UseTicket();
+    auto& dungeon = *my().TryGetVDLDungeonPlayData(1);
+    dungeon.UseTicket();
     Open("UI_Dungeon");
     const auto szClock = TextOf("lbl_Recharge");
     Wait(1.1);
     EXPECT_LT(TextOf("lbl_Recharge"), szClock);
     Tap("pref_Buy");
-    EXPECT_EQ(TextOf("UI_TicketBox"), "Tickets | 1 / 1 | All here | One more | 60");
+    EXPECT_EQ(TextOf("UI_TicketBox"), "Tickets | " + AllOf(dungeon) + " | All here | One more | 60");
     Tap("pref_Buy");
     EXPECT_EQ(Message(), Lang(Say::NoAmberForDungeonTicket));
-    EXPECT_EQ(Tickets(), "1 / 1");
+    EXPECT_EQ(Tickets(), AllOf(dungeon));
     EXPECT_EQ(my().nCash(), 20);
 }
 
@@ -98,7 +102,7 @@ TEST_F(Dungeons, WithoutTheWebWindowsShowWhatIsLocalAndSayWhatTheyCannotKnow) {
     Tap("pref_FrameWork_Button_TypeD_Exit");
 
     Open("UI_DragonRaid_Popup");
-    EXPECT_EQ(Tickets(), "1 / 1");
+    EXPECT_EQ(Tickets(), AllOf(my().GetDragonRaidData()));
     EXPECT_TRUE(Sees("UI_RankingPages/trn_Waiting"));
     Wait(5);
     EXPECT_EQ(TextOf("lbl_NoRows"), Lang(Say::RankingOutOfReach));

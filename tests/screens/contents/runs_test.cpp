@@ -121,11 +121,14 @@ TEST_F(Runs, AWorldBossFallsAndTheShareComesByPost) {
 
 TEST_F(Runs, ABossTicketIsBoughtByATap) {
     SetOut(K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::DRAGONRAID));
-    for (auto [szPopup, szTickets] : {std::pair("UI_WorldBoss", "4 / 3"), {"UI_DragonRaid_Popup", "2 / 1"}}) {
+    const std::pair<const char*, const TicketData*> kBosses[] = {{"UI_WorldBoss", &my().GetWorldBossData()},
+                                                                 {"UI_DragonRaid_Popup", &my().GetDragonRaidData()}};
+    for (auto [szPopup, pTickets] : kBosses) {
+        const int32_t nMost = pTickets->nMaxTicketCnt();
         const int64_t nCash = my().nCash();
         OpenByTaps(szPopup);
         Tap("UI_TicketBox/pref_Buy");
-        EXPECT_EQ(TextOf("UI_TicketBox/lbl_Count_Value"), szTickets) << szPopup;
+        EXPECT_EQ(TextOf("UI_TicketBox/lbl_Count_Value"), Format("{0} / {1}", nMost + 1, nMost)) << szPopup;
         EXPECT_EQ(my().nCash(), nCash - 30);
         Back();
     }

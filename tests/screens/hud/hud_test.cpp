@@ -52,7 +52,7 @@ class RichHud : public Hud {
 protected:
     void SetUp() override {
         Begin();
-        Grow(44); // where all features are open
+        Grow(K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::TIMEBOSS)); // the last feature
         Strengthen();
         Enter();
         CloseAll();
@@ -70,7 +70,8 @@ TEST_F(Hud, ANewHeroSeesWhatIsStillLockedAndCannotTapIt) {
     EXPECT_EQ(TextOf("btn_InGame_Base_Boss"), "Stage 25");
     TapAt("btn_InGame_Base_Boss");
     EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
-    EXPECT_EQ(TextOf("btn_InGame_Base_Dragon_Raid"), "Stage 40");
+    EXPECT_EQ(TextOf("btn_InGame_Base_Dragon_Raid"),
+              Format("Stage {0}", K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::DRAGONRAID)));
     TapAt("btn_InGame_Base_Dragon_Raid");
     EXPECT_FALSE(IsPopupShown("UI_DragonRaid_Popup"));
     ASSERT_TRUE(WaitForBlow());
