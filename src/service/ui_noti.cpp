@@ -29,7 +29,7 @@ static bool IsAnyMercenarySlotFree() {
 }
 
 bool IsMercenaryHireNoti(const MercenaryInfo& info) {
-    if (!IsAnyMercenarySlotFree()) return false;
+    if (!IsAnyMercenarySlotFree() || _::data->mercenaryOffersSeen.contains(info.nIdx)) return false;
     auto& my = *_::mydata;
     auto own = my.TryGetMercenaryData(info.nIdx);
     auto* offer = Sheet<ShopListInfo>().Find(info.nShopListInfoIdx);

@@ -11,5 +11,5 @@ using namespace _Preset;
 
 // Whether there is something to do or to get at that place. Never where the game isn't open yet.
 bool IsVDLUINoti(VDL_UINOTI_POS);
-bool IsMercenaryHireNoti(const InfozLib::MercenaryInfo&); // a place is free, and the ghem is there
+bool IsMercenaryHireNoti(const InfozLib::MercenaryInfo&); // a place is free, the ghem is there, and it is news
 }

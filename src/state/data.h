@@ -12,6 +12,7 @@
 #include "play_time_reward.h"
 #include "post_data.h"
 #include "records/account_messages.h"
+#include <set>
 
 namespace Link {
 
@@ -33,6 +34,7 @@ public:
     EventListData eventlistdata;
     ChattingData chattingData;
     Dict<int32_t, int32_t> nGachaFailCntz; // by shop list
+    std::set<int32_t> mercenaryOffersSeen; // who was looked at is no news: no dot leads there until the next start
     RVRNodeListData rvrlistdata;
     PVPRoomListData pvplistdata;
     FleetWarNodeListData fleetwarlistdata;

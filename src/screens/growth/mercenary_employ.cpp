@@ -1,5 +1,6 @@
 // Who the chosen mercenary is and what it costs, and the three places beside the hero.
 #include "app/k7dazi_mgr.h"
+#include "app/messages/contents.h"
 #include "battle/units/unit_main_player.h"
 #include "battle/units/unit_npc_vehicle.h"
 #include "core/result_codes.h"
@@ -98,7 +99,11 @@ class UI_Mercenary_Employ : public UI_BaseMercenaryView {
         return ShopOffer(pInfo ? pInfo->nShopListInfoIdx : -1);
     }
     void FrameWorkInit() override {
-        m_pMercenary_Buy->Set(Say::TakeCompanionOn, [this] { Offer().Open(); });
+        m_pMercenary_Buy->Set(Say::TakeCompanionOn, [this] {
+            K7DAziMgr::pData()->mercenaryOffersSeen.insert(m_nInfoIdx);
+            Post<_Msg4Client_UI_MercenaryUI_Reflesh>();
+            Offer().Open();
+        });
         for (int32_t i = 0; auto& row : m_lstMercenary_Employ_ListItemz) row->m_nSlotIdx = i++;
     }
     void UpdateView_Main() override {

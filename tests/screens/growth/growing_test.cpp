@@ -235,6 +235,10 @@ TEST_F(Growing, ACompanionRisesAndAnotherIsBought) {
     Tap("pref_Mercenary_Employ_ListItem01/pref_Mercenary_Slot_Buy");
     Tap("pref_Mercenary_ListItem02");
     ExpectFlawless("UI_Mercenary_Popup", "companions_for_sale");
+    EXPECT_TRUE(Sees("pref_Mercenary_ListItem02/txr_Notice"));
+    Tap("pref_Mercenary_Buy");
+    Back();
+    EXPECT_FALSE(Sees("pref_Mercenary_ListItem02/txr_Notice")) << "who was looked at is no news";
     Tap("pref_Mercenary_Buy");
     Confirm("UI_Purchase_Popup");
     Confirm("UI_BuyResult_Popup");
