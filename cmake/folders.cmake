@@ -84,6 +84,11 @@ function(folder path)
     target_include_directories(${name} PUBLIC ${door})
     target_link_libraries(${name} PUBLIC ${arg_USES} ${arg_LIBS})
     target_precompile_headers(${name} REUSE_FROM standard)
+    if(arg_LIBS) # named beside it for the linker, so that all lib*.a are enough for a scratch program
+        list(FILTER arg_LIBS EXCLUDE REGEX ::)
+        list(JOIN arg_LIBS " -l" needs)
+        file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/lib${name}_needs.a CONTENT "INPUT(-l${needs})\n")
+    endif()
     if(arg_SCRIPTS)
         set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 8)
         # In a batch g++ takes every source for a header, and warns of the lambdas in its routines.
