@@ -35,6 +35,11 @@ bool IsMercenaryHireNoti(const MercenaryInfo& info) {
     auto* offer = Sheet<ShopListInfo>().Find(info.nShopListInfoIdx);
     return !(own && own.IsOpen()) && offer && offer->nPriceType == Int(PRICE_TYPE::GHEM) && my.nGhem() >= offer->nPrice;
 }
+bool IsMercenaryNoti(const MercenaryInfo& info) {
+    auto own = _::mydata->TryGetMercenaryData(info.nIdx);
+    if (!own || !own.IsOpen()) return IsMercenaryHireNoti(info);
+    return own.IsNoti() || (!own.isEquipped() && IsVDLUINoti(VDL_UINOTI_POS::MERCENARY_EQUIP));
+}
 static bool IsAnyMercenaryHireNoti() {
     for (auto* info : Sheet<MercenaryInfo>())
         if (IsMercenaryHireNoti(*info)) return true;

@@ -43,9 +43,7 @@ public:
         SetActive(trn_Mercenary_Activation, IsOwned());
         SetActive(trn_Mercenary_Buy, !IsLocked() && !IsOwned());
         SetActive(trn_Mercenary_Employ, mine.isEquipped());
-        using namespace K7DAzi::Util;
-        const bool bHasPlace = !mine.isEquipped() && IsVDLUINoti(VDL_UINOTI_POS::MERCENARY_EQUIP);
-        m_pCommon_Notice->SetDot(IsOwned() ? mine.IsNoti() || bHasPlace : IsMercenaryHireNoti(info));
+        m_pCommon_Notice->SetDot(K7DAzi::Util::IsMercenaryNoti(info));
     }
 
 private:
@@ -67,8 +65,11 @@ void UI_Mercenary_Popup::FrameWorkInit() {
 
 void UI_Mercenary_Popup::OnShow() {
     if (!K7DAziMgr::pPCInfo()) return;
-    m_pFrameWork_PageButton->SetNowPage(0, false);
-    if (auto all = K7DAzi::Util::GetMercenarySortedSheet(); !all.empty()) Select(all.front()->nIdx);
+    const auto all = K7DAzi::Util::GetMercenarySortedSheet();
+    if (all.empty()) return;
+    Select(all.front()->nIdx);
+    const auto news = std::ranges::find_if(all, [](auto* pInfo) { return K7DAzi::Util::IsMercenaryNoti(*pInfo); });
+    if (news != all.end()) TurnTo((*news)->nIdx); // whose dot led here
 }
 
 void UI_Mercenary_Popup::Select(int32_t nTheInfoIdx) {
@@ -82,7 +83,7 @@ void UI_Mercenary_Popup::Select(int32_t nTheInfoIdx) {
         if (auto* pHero = Unit_MainPlayer::Instance()) pHero->LoadMercenary();
         break;
     }
-    TurnToSelection();
+    TurnTo(nTheInfoIdx);
     Post<_Msg4Client_VDL_Select_MercenarySlot>([&](auto& msg) {
         msg.m_SelectedMercenaryData = MercenaryData::Create(nTheInfoIdx);
         msg.m_HaveMercenaryData = mine;
@@ -99,9 +100,9 @@ void UI_Mercenary_Popup::DoMsg(const BasePacket* pThePacket) {
 }
 
 // One who was bought or taken along moves to the front of the list.
-void UI_Mercenary_Popup::TurnToSelection() {
+void UI_Mercenary_Popup::TurnTo(int32_t nTheInfoIdx) {
     const auto all = K7DAzi::Util::GetMercenarySortedSheet();
-    const auto nPlace = std::ranges::find(all, m_nSelectedInfoIdx, &MercenaryInfo::nIdx) - all.begin();
+    const auto nPlace = std::ranges::find(all, nTheInfoIdx, &MercenaryInfo::nIdx) - all.begin();
     m_pFrameWork_PageButton->SetNowPage(int32_t(nPlace / std::ssize(m_lstMercenary_ListItemz)), false);
 }
 

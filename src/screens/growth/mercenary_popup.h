@@ -34,7 +34,7 @@ private:
     void OnShow() override;
     void DoMsg(const BasePacket*) override;
     void UpdateView_Main() override;
-    void TurnToSelection();
+    void TurnTo(int32_t nTheInfoIdx); // the page of the list
     int32_t m_nSelectedInfoIdx = -1;
 };
 }

@@ -4,6 +4,7 @@
 #include "customer.h"
 #include "fighter.h"
 #include "screens/growth/mercenary_views.h"
+#include "service/ui_noti.h"
 #include "state/forging_data.h"
 #include "state/util.h"
 #include "tables/global_value.h"
@@ -250,6 +251,16 @@ TEST_F(Growing, ACompanionRisesAndAnotherIsBought) {
     Load("UI_Mercenary_Promotion").Show(); // no window holds it
     Tap("pref_Mercenary_ListItem01");
     EXPECT_THAT(TextOf("UI_Mercenary_Promotion"), HasSubstr("184"));
+}
+
+TEST_F(Growing, CompanionsOpenOnThePageWhoseDotLedThere) {
+    Grow(6);
+    Purse(300000, 500);
+    while (my().GetMercenarySlotCnt() < 2) ASSERT_EQ(req().ReqVDLMercenarySlotBuy(), ERRCODE::SUCCESS);
+    K7DAziMgr::pData()->mercenaryOffersSeen = {100002, 100011}; // the first page's
+    ASSERT_TRUE(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::MERCENARY));
+    Open("UI_Mercenary_Popup");
+    EXPECT_TRUE(Sees("UI_Mercenary_ListItem/txr_Notice"));
 }
 
 TEST_F(Fighter, GearUnderARestingFingerIsComparedWithWhatIsWorn) {
