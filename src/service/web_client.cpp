@@ -24,8 +24,8 @@ struct WebClient::Shared {
     std::mutex lock;
     std::deque<Call> waiting;
     std::vector<std::function<void(WebClient&)>> ready; // for Drain
-    int workers = 0;
-    std::condition_variable workerLeft;
+    int workers = 0, calls = 0;                         // that are being made
+    std::condition_variable more, workerLeft;
     std::stop_source end;
 
     const std::string run = cipher::Hex(cipher::Random(8)); // tells this game's calls from those of any other
@@ -74,14 +74,23 @@ WebClient::WebClient(const ServiceSettings& settings)
     m_shared->fSeconds = settings.webSeconds;
 }
 
-// A worker that is still looking for a lost server can't be hurried. It is left to itself, and the game ends without
-// it.
+// A thread must be gone before the program ends: both would clear up what the ciphers keep for it, and crash. But a
+// worker that is still looking for a lost server can't be hurried. It is left to itself, and the game ends without it.
 WebClient::~WebClient() {
     m_shared->end.request_stop();
     std::unique_lock guard(m_shared->lock);
     m_shared->waiting.clear();
     m_shared->ready.clear();
-    m_shared->workerLeft.wait_for(guard, std::chrono::seconds(1), [&] { return !m_shared->workers; });
+    m_shared->more.notify_all();
+    const bool bAllLeft =
+        m_shared->workerLeft.wait_for(guard, std::chrono::seconds(1), [&] { return !m_shared->workers; });
+    guard.unlock();
+    for (auto& worker : m_workers) {
+        if (bAllLeft)
+            worker.join();
+        else
+            worker.detach();
+    }
 }
 
 void WebClient::Get(const std::string& path, const Fields& query, Callback callback) {
@@ -120,14 +129,16 @@ void WebClient::Report(const std::string& address, const Fields& query) {
 void WebClient::Start(Call call) {
     std::lock_guard guard(m_shared->lock);
     m_shared->waiting.push_back(std::move(call));
+    m_shared->more.notify_one();
+    if (m_shared->calls + std::ssize(m_shared->waiting) <= m_shared->workers) return; // one of them is free
     if (m_shared->workers == kMostWorkers) return;
     ++m_shared->workers;
-    std::thread([shared = m_shared] { shared->Work(); }).detach();
+    m_workers.emplace_back([shared = m_shared] { shared->Work(); });
 }
 
 bool WebClient::IsBusy() const {
     std::lock_guard guard(m_shared->lock);
-    return m_shared->workers > 0;
+    return m_shared->calls > 0 || !m_shared->waiting.empty();
 }
 
 void WebClient::Drain() {
@@ -145,12 +156,16 @@ void WebClient::Drain() {
 
 void WebClient::Shared::Work() {
     std::unique_lock guard(lock);
-    while (!waiting.empty()) {
+    for (;;) {
+        more.wait(guard, [this] { return !waiting.empty() || end.stop_requested(); });
+        if (end.stop_requested()) break;
         auto call = std::move(waiting.front());
         waiting.pop_front();
+        ++calls;
         guard.unlock();
         Do(call);
         guard.lock();
+        --calls;
     }
     --workers;
     workerLeft.notify_all();

@@ -6,6 +6,7 @@
 #include "settings.h"
 #include <functional>
 #include <memory>
+#include <thread>
 
 namespace Link {
 
@@ -55,6 +56,7 @@ private:
     void Start(Call);
 
     std::shared_ptr<Shared> m_shared;
+    std::vector<std::thread> m_workers;
     std::string m_address, m_gameId, m_account;
     int32_t m_nVersion = 0;
     int64_t m_nLastTime = 0;
