@@ -34,7 +34,7 @@ public:
     EventListData eventlistdata;
     ChattingData chattingData;
     Dict<int32_t, int32_t> nGachaFailCntz; // by shop list
-    std::set<int32_t> mercenaryOffersSeen; // who was looked at is no news: no dot leads there until the next start
+    std::set<int32_t> mercenaryOffersSeen; // who was looked at is no news: no dot leads there until the hero falls
     RVRNodeListData rvrlistdata;
     PVPRoomListData pvplistdata;
     FleetWarNodeListData fleetwarlistdata;

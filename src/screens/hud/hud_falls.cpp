@@ -67,7 +67,8 @@ void UI_InGame_Base::UpdateView_BossCall() {
 void UI_InGame_Base::OnBossCame() { m_bCameRested = IsRested(); }
 
 void UI_InGame_Base::OnHeroFell() {
-    if (!K7DAzi::Util::IsVDLFieldBattle()) return; // elsewhere the result tells
+    if (!K7DAzi::Util::IsVDLFieldBattle()) return;   // elsewhere the result tells
+    K7DAziMgr::pData()->mercenaryOffersSeen.clear(); // now a companion is worth another look
     const std::string szFight = DescribeFight();
     const Advice& advice =
         *std::ranges::find_if(kAdvicez, [this](const Advice& a) { return CanBeDone(a.nTextIdx, a.nPos); });
