@@ -86,7 +86,7 @@ void UI_Base::SetViewState(bool bTheValue) {
     SetActive(trn_UIObj, bTheValue);
     for (auto& p : m_lstSubUIz)
         if (p->ui && !(p->bIsPopup && bTheValue)) p->ui->SetViewState(bTheValue);
-    m_bKeepsView = false;
+    m_bKeepsView = m_bKeepsView && bTheValue; // a list shows its rows anew as it fills them
     m_bNeedRefresh = bTheValue; // only now: tabs have it redrawn as they appear, before the rows behind them do
     if (bTheValue) {
         for (auto& pPicture : std::exchange(m_lstPicturez, {}))

@@ -60,6 +60,7 @@ class UI_System_Notice_Popup : public UI_BasePopup<UI_System_Notice_Popup> {
         case ERRCODE::SUCCESS:
             Celebrate(trn_System_Notice_Effect);
             m_pFrameWork_Button_TypeD_Confirm->SetEnabled(false);
+            m_pCommon_Notice->SetDot(false);
             return KeepView();
         case ERRCODE::FAIL_INVENTORYFULL: UI_Common_Popup::Refuse(Say::PackFullForGift); break;
         case ERRCODE::FAIL: UI_Common_Popup::Refuse(Say::GiftNotHandedOver); break;

@@ -73,10 +73,12 @@ class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
         using enum ERRCODE;
         SetTitle(Say::TasksOfTheRing);
         m_pFrameWork_Button_TypeD->Set(Say::TakeTaskReward, [this] {
-            if (Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPMissionReward(),
-                          {{FAIL_INVENTORYFULL, Say::PackFullForRingTask}, {FAIL, Say::TaskNotDoneYet}}))
-                Celebrate(trn_PVP_Mission_Reward_Effect);
-            RefreshUI();
+            if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPMissionReward(),
+                           {{FAIL_INVENTORYFULL, Say::PackFullForRingTask}, {FAIL, Say::TaskNotDoneYet}}))
+                return RefreshUI();
+            Celebrate(trn_PVP_Mission_Reward_Effect);
+            m_pFrameWork_Button_TypeD->SetEnabled(false);
+            KeepView();
         });
         m_pPVP_Mission_Reset->Set(Say::NewTask, [this] {
             Succeeded(K7DAziMgr::pRequest()->ReqVDLPVPMissionRefresh(),
@@ -92,6 +94,7 @@ class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
     void UpdateView_Main() override {
         const auto mission = VDLPVPMissionData::Instance();
         SetTexts({{lbl_Reward, Say::RingReward}});
+        m_pFrameWork_Button_TypeD->SetEnabled(true);
         SetLabelText(lbl_PVP_Mission_Title, mission.szDesc());
         SetGauge(spr_Progress, mission.nNowCnt(), mission.nGoalCnt);
         ShowRewards(m_lstIconSlotz, mission.rewardz());

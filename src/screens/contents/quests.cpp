@@ -190,6 +190,7 @@ class UI_7Day_Challenge : public UI_BasePopup<UI_7Day_Challenge> {
     }
     void SetDay(int32_t nTheDay) {
         m_nDay = nTheDay;
+        m_bKeepsView = false; // the sparks flew over another day
         RefreshUI();
     }
     void ClaimDay() {

@@ -13,6 +13,7 @@
 #include "ticket_box.h"
 #include "ui/popup.h"
 #include "ui/widgets/icon_slot.h"
+#include <ranges>
 
 namespace KVR7 {
 
@@ -94,8 +95,9 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
     }
     void OnShow() override {
         const auto bossz = Bosses().bossNpcz();
-        const auto pFirst = std::ranges::min_element(bossz, {}, StepsAway);
-        m_nSelectedBossIdx = pFirst == bossz.end() ? -1 : pFirst->nBossIdx();
+        const auto strongestFirst = bossz | std::views::reverse;
+        const auto pNext = std::ranges::min_element(strongestFirst, {}, StepsAway);
+        m_nSelectedBossIdx = pNext == strongestFirst.end() ? -1 : pNext->nBossIdx();
         m_pFrameWork_PageButton->SetNowPage(0, false);
         K7DAziMgr::pRequest()->ReqVDLWorldBossState();
         InGameMapMgr::PrepareMap(203);

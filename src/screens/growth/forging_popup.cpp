@@ -26,6 +26,7 @@ public:
     size_t m_SlotIdx = 0; // the offers are replaced, their places stay
 
     void Set(const ForgingData& offer) {
+        if (m_bKeepsView) return;
         auto& item = offer.itemData;
         m_pFrameWork_IconSlot->SetItemIcon(item);
         m_pItemOption_Rows->Set(item);
@@ -38,6 +39,7 @@ public:
         SetActive(trn_Item_Battle_Power_UP, offer.DiffEquippedItemPower() > 0);
         SetActive(trn_Item_Battle_Power_Down, offer.DiffEquippedItemPower() < 0);
         m_pCommon_Notice->SetDot(offer.IsNoti());
+        m_pFrameWork_Button_TypeD->SetEnabled(true);
         if (offer.nPriceType == POST_TYPE::CASH)
             m_pFrameWork_Button_TypeD->SetPrice(kCashIcon, offer.nPrice, K7DAziMgr::GetMyCash());
         else
@@ -59,8 +61,12 @@ private:
                                                  {FORGINGBUY_FAIL, Say::SmithShakesHerHead},
                                                  {FORGINGBUY_FAIL_PRICE, Say::TooFewFilings}}))
             return;
-        m_pOwner->RefreshUI();
         Celebrate(trn_Forging_Buy_Effect);
+        m_pFrameWork_Button_TypeD->SetEnabled(false);
+        m_pCommon_Notice->SetDot(false);
+        KeepView();
+        m_pOwner->RefreshUI(); // the others may cost too much now
+        After(kEffectSeconds, [this] { m_pOwner->RefreshUI(); });
     }
 };
 

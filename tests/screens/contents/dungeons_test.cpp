@@ -162,11 +162,11 @@ TEST_F(Dungeons, TheTimeBossOpensOnItsRewards) {
 TEST_F(Dungeons, WorldBossesTellWhetherTheyAreThere) {
     Grow(62);
     Open("UI_WorldBoss");
-    EXPECT_TRUE(Sees("pref_WorldBoss_ListItem02/trn_WorldBoss_Select")) << "the first that he has not outgrown";
+    EXPECT_TRUE(Sees("pref_WorldBoss_ListItem03/trn_WorldBoss_Select")) << "the strongest, as on the HUD";
     Back();
-    my().GetWorldBossData().SetRespawn({{2, 3726}, {3, 0}});
+    my().GetWorldBossData().SetRespawn({{2, 0}, {3, 3726}});
     Open("UI_WorldBoss");
-    EXPECT_TRUE(Sees("pref_WorldBoss_ListItem03/trn_WorldBoss_Select")) << "the first who is there";
+    EXPECT_TRUE(Sees("pref_WorldBoss_ListItem02/trn_WorldBoss_Select")) << "who is there";
     my().GetWorldBossData().SetRespawn({{2, 3726}, {3, 0}});
     Wait(1);
     const auto state = [this](int n) { return TextOf(Format("pref_WorldBoss_ListItem0{0}/lbl_WorldBoss_State", n)); };
