@@ -25,8 +25,14 @@ class UI_Forging_ListItem : public UI_Base {
 public:
     size_t m_SlotIdx = 0; // the offers are replaced, their places stay
 
-    void Set(const ForgingData& offer) {
-        if (m_bKeepsView) return;
+private:
+    void FrameWorkInit() override {
+        m_pFrameWork_Button_TypeD->Set(Say::TakeOffer, [this] { OnCallback_FrameWork_Button_TypeD(); });
+    }
+    void UpdateView_Main() override {
+        auto& offers = ForgingDataMgr::Instance().forgingz();
+        if (m_SlotIdx >= offers.size()) return;
+        auto& offer = offers[m_SlotIdx];
         auto& item = offer.itemData;
         m_pFrameWork_IconSlot->SetItemIcon(item);
         m_pItemOption_Rows->Set(item);
@@ -46,11 +52,6 @@ public:
             m_pFrameWork_Button_TypeD->SetPrice(ItemData::Create(Int(ITEMIDX::FORGING), 1).szIconName(), offer.nPrice,
                                                 ForgingDataMgr::Instance().nMaterialCnt());
     }
-
-private:
-    void FrameWorkInit() override {
-        m_pFrameWork_Button_TypeD->Set(Say::TakeOffer, [this] { OnCallback_FrameWork_Button_TypeD(); });
-    }
     void OnCallback_FrameWork_Button_TypeD() {
         using enum ERRCODE;
         auto& offers = ForgingDataMgr::Instance().forgingz();
@@ -66,7 +67,6 @@ private:
         m_pCommon_Notice->SetDot(false);
         KeepView();
         m_pOwner->RefreshUI(); // the others may cost too much now
-        After(kEffectSeconds, [this] { m_pOwner->RefreshUI(); });
     }
 };
 
@@ -91,7 +91,7 @@ void UI_Forging_Popup::DoMsg(const BasePacket* pThePacket) {
 void UI_Forging_Popup::UpdateView_Main() {
     if (!K7DAziMgr::pPCInfo()) return;
     auto& forge = ForgingDataMgr::Instance();
-    m_lstForging_ListItemz.Fill(forge.forgingz(), [](auto& row, auto& offer) { row.Set(offer); });
+    m_lstForging_ListItemz.Fill(forge.forgingz(), [](auto&, auto&) {});
     SetTexts({{lbl_Free_Renewal, Say::FreeLooks},
               {lbl_Forging_Change, Say::ShowMeOthers},
               {lbl_Forging_Material, Say::Filings}});

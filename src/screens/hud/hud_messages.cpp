@@ -125,8 +125,8 @@ void UI_InGame_Base::OpenNextNotice() {
     const bool bIsParcelWelcome =
         K7DAziMgr::pUserData()->nBattleStage() >= kFirstParcelStage && fNow - m_fParcelAt >= kParcelPause;
     const bool bIsToldOfFeature = std::ranges::any_of(m_lstSystem_Noticez, [](auto& p) { return p->m_bIsShow; });
-    const bool bIsOffRoad = K7DAzi::Util::missionRoom() && !K7DAzi::Util::IsVDLFieldBattle(); // its seconds are few
-    if (_UIMgr::m_pNowOpenUI() || m_pItem_Get_Result->m_bIsShow || bIsToldOfFeature || bIsOffRoad) m_fBusyAt = fNow;
+    const bool bIsInRun = K7DAzi::Util::missionRoom() && !K7DAzi::Util::IsVDLFieldBattle(); // whose seconds are few
+    if (_UIMgr::m_pNowOpenUI() || m_pItem_Get_Result->m_bIsShow || bIsToldOfFeature || bIsInRun) m_fBusyAt = fNow;
     if (fNow - m_fBusyAt < kPause || fNow - m_fNoticeAt < kPauseBetween) return;
     const auto next = std::ranges::find_if(m_lstWaitingNoticez, [&](SIMPLENOTI nNotice) {
         return nNotice != SIMPLENOTI::RECOMMEND_PACKAGE_POPUP || bIsParcelWelcome;

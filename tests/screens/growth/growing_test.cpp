@@ -174,9 +174,12 @@ TEST_F(Growing, TheForgeSellsWhatItShows) {
     Open("UI_Forging_Popup");
     ExpectFlawless("UI_Forging_Popup", "forge");
     const auto offered = ForgingDataMgr::Instance().forgingz()[1].itemData;
+    const std::string szOffer = TextOf("pref_Forging_ListItem02");
     Tap("pref_Forging_ListItem02/pref_FrameWork_Button_TypeD");
     EXPECT_EQ(Gear().back().nInfoIdx(), offered.nInfoIdx());
     EXPECT_EQ(Gear().back().GetVDLPower(), offered.GetVDLPower());
+    EXPECT_EQ(TextOf("pref_Forging_ListItem02"), szOffer) << "it stays under its sparks";
+    EXPECT_TRUE(WaitUntil([&] { return TextOf("pref_Forging_ListItem02") != szOffer; }, 2));
 
     Purse(0, GlobalValue::nForgingRefreshCashPrice + 2);
     const int64_t nFull = Cash();

@@ -374,10 +374,14 @@ TEST_F(RichHud, InADungeonItCountsTheHaulAndLeadsOut) {
     hud().UpdateView_Main();
     EXPECT_EQ(TextOf("lbl_Dungeon_Material_Value01"), "70");
     EXPECT_EQ(TextOf("lbl_Dungeon_RewardCount"), "Haul 75");
+
+    Notify(SIMPLENOTI::AUTOSAVE_CHECK);
+    EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 10)) << "a run's seconds are few";
     Tap("btn_Dungeon_Exit");
     ASSERT_TRUE(WaitForRoad(20));
     Wait();
     EXPECT_TRUE(Sees("trn_InGame_Base_Menu"));
+    EXPECT_TRUE(WaitForNotice("UI_AutoSave_Notice_Popup"));
 }
 
 TEST_F(RichHud, AWorldBossCallsFromTheTop) {
