@@ -93,7 +93,8 @@ TEST_F(Online, TimesAreUniversalAndDaysThoseOfTheWall) {
         SignIn();
         req().ReqVDLSelectCharacter(slots[0]);
     };
-    auto hear = [&] { // all that was asked
+    auto hear = [&] { // all that is asked now. An answer from before the clock moves would come too late
+        service->OnTimer();
         Until([&] { return !req().IsWaitingForWeb(); });
         service->OnTimer();
     };
