@@ -1,7 +1,7 @@
 #include "core/clock.h"
 #include "k7dazi_mgr.h"
-#include "records/friends.h"
-#include "records/town.h"
+#include "records/older/friends.h"
+#include "records/older/town.h"
 
 namespace KVR7 {
 

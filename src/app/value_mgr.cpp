@@ -9,7 +9,7 @@
 #include "records/hero_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
-#include "records/town.h"
+#include "records/older/town.h"
 #include "roles.h"
 #include "service/battle_questions.h"
 #include "sound_mgr.h"

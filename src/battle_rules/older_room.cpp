@@ -5,7 +5,7 @@
 #include "core/older_enums.h"
 #include "linker.h"
 #include "records/battle_room_messages.h"
-#include "records/guild.h"
+#include "records/older/guild.h"
 #include "tables/dungeons.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"

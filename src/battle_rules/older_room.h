@@ -2,7 +2,7 @@
 // rooms and between guilds. Nothing opens them any more.
 #pragma once
 #include "mission_room.h"
-#include "records/realm_war.h"
+#include "records/older/realm_war.h"
 
 namespace _Preset {
 struct _FleetWarRequest;

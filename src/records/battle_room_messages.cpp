@@ -4,7 +4,7 @@
 #include "battle_room.h"
 #include "core/record_tables.h"
 #include "pilot.h"
-#include "quests.h"
+#include "older/quests.h"
 
 namespace _Preset {
 

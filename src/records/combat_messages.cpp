@@ -6,7 +6,7 @@
 #include "equipment.h"
 #include "hits.h"
 #include "items.h"
-#include "quests.h"
+#include "older/quests.h"
 
 namespace _Preset {
 

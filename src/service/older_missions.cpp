@@ -3,7 +3,7 @@
 #include "core/util.h"
 #include "records/battle_results.h"
 #include "records/combat_messages.h"
-#include "records/quests.h"
+#include "records/older/quests.h"
 #include "state/older_user_data.h"
 #include "state/user_data.h"
 #include "tables/infoz_mgr.h"

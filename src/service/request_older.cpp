@@ -2,7 +2,7 @@
 #include "core/by_name.h"
 #include "core/result_codes.h"
 #include "records/account_messages.h"
-#include "records/town.h"
+#include "records/older/town.h"
 #include "request.h"
 #include "state/older_user_data.h"
 #include "state/user_data.h"

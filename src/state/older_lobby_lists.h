@@ -3,8 +3,8 @@
 #pragma once
 #include "locator.h"
 #include "records/battle_room_messages.h"
-#include "records/guild.h"
-#include "records/realm_war.h"
+#include "records/older/guild.h"
+#include "records/older/realm_war.h"
 #include <array>
 #include <map>
 

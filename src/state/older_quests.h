@@ -1,7 +1,7 @@
 // The older game's quests, as its screens show them. Texts name the mission, what to destroy and how often.
 #pragma once
 #include "locator.h"
-#include "records/quests.h"
+#include "records/older/quests.h"
 
 namespace InfozLib {
 struct QuestSetupInfo;

@@ -3,7 +3,7 @@
 #include "core/codes.h"
 #include "core/text.h"
 #include "records/shop_messages.h"
-#include "records/town.h"
+#include "records/older/town.h"
 #include "tables/areas.h"
 #include "tables/enums.h"
 #include "tables/global_value.h"

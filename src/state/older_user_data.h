@@ -4,7 +4,7 @@
 #include "item_data.h"
 #include "records/battle_results.h"
 #include "records/hits.h"
-#include "records/quests.h"
+#include "records/older/quests.h"
 
 namespace _Preset {
 struct _IdleRewardStep;

@@ -4,7 +4,7 @@
 #include "records/chat.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
-#include "records/quests.h"
+#include "records/older/quests.h"
 #include "service/battle_questions.h"
 #include "service/http.h"
 #include "state/older_user_data.h"

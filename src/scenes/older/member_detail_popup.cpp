@@ -4,7 +4,7 @@
 #include "app/messages/older_guild.h"
 #include "app/messages/tests.h"
 #include "core/older_enums.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "roles.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"

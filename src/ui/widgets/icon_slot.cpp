@@ -3,7 +3,7 @@
 #include "drag_item.h"
 #include "records/item_messages.h"
 #include "records/rewards.h"
-#include "records/town.h"
+#include "records/older/town.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
 #include "tables/shop.h"

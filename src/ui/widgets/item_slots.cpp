@@ -5,7 +5,7 @@
 #include "app/messages/older_town.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
-#include "mounts.h"
+#include "older_mounts.h"
 #include "records/equipment.h"
 #include "records/item_messages.h"
 #include "state/util.h"

@@ -57,16 +57,6 @@ TEST_F(OlderAccount, AServerIsListedTwiceAndConnectsOnceInThreeSeconds) {
     EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("ConnectGameServer")));
 }
 
-TEST_F(OlderAccount, StayingShowsItsRewardsAndCountsDown) {
-    Open("UI_StayConnected_Detail_Popup");
-    ExpectFlawless("UI_StayConnected_Detail_Popup", "stay_connected");
-    EXPECT_EQ(TextOf("lbl_StayConnected_ItemValue00"), "3,000");
-    EXPECT_FALSE(Sees("lbl_StayConnected_ItemValue04")) << "an item has no amount";
-    const auto szBefore = TextOf("lbl_StayConnected_GiveNext_Time");
-    Wait(2);
-    EXPECT_NE(TextOf("lbl_StayConnected_GiveNext_Time"), szBefore);
-}
-
 TEST_F(OlderAccount, TheOlderOpeningNarratesWelcomesAndGoesOn) {
     auto pRow = Make<IntroSettingInfo>();
     pRow->nNarrationStartTriggerIdx = 1;

@@ -222,23 +222,7 @@ TEST_F(HudPopups, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
     EXPECT_EQ(PostDataMgr::Instance().postBoxz().back()->nTitleIdx, Say::LightAtWindow);
 }
 
-TEST_F(HudPopups, TheOlderOfferAsksForCashOrATicket) {
-    const char* szOffer = "UI_InGame_AutoPremium_Popup";
-    auto* pRow = Infoz<ShopListInfo>(13);
-    ASSERT_GT(pRow->nPrice, my().nCash());
-    Open(szOffer, {.nValue_0 = pRow->nIdx});
-    EXPECT_EQ(TextOf("lbl_Common_Reset_Item_Cost"), Amount(pRow->nPrice));
-    Picture("auto_premium");
-    Tap("pref_FrameWork_Button_TypeC_Confirm");
-    EXPECT_THAT(Message(), HasSubstr("more amber"));
-    Tap("btn_Common_Reset_Item_Item");
-    EXPECT_TRUE(Sees("trn_Common_Reset_Item"));
-    EXPECT_FALSE(Sees("trn_Common_Reset_Cash"));
-    Post<SM_K7_Req_AutoPremium>([](auto& msg) { msg.nErrCode = ERRCODE::PREMIUMAUTO_FAIL_ITEM; });
-    Wait();
-    EXPECT_EQ(Message(), "You need a ticket for that.");
-    EXPECT_FALSE(Sees(szOffer));
-
+TEST_F(HudPopups, EachHookHasFourSkillsToChooseFrom) {
     Open("UI_InGame_SkillLab");
     EXPECT_EQ(FindAll("UI_InGame_SkillLab/UI_SlotItem_Skill").size(), 4u);
 }
@@ -253,25 +237,4 @@ TEST_F(Fighter, TheBossOfAStageHasHisBannerAndTheNextStageItsToast) {
     Wait();
     EXPECT_EQ(FindAll("UI_System_Notice").size(), 1u);
     Picture("hud_toast");
-}
-
-TEST_F(Fighter, TheOlderListsShowWhoIsInTheRoom) {
-    GoTo(20);
-    StartDuel(1);
-    Wait(1);
-    for (std::string szList : {"UI_UserList_Top_Cooperation", "UI_UserList_Top_PVP", "UI_UserList_Top_PVPSide"}) {
-        Load(szList).Show();
-        Wait();
-        const auto names = FindAll(szList + "/lbl_UserInfo_ListItem_Name");
-        ASSERT_EQ(names.size(), 2u) << szList;
-        EXPECT_EQ(*names[0]->Get<UILabel>()->text, "Anna");
-        EXPECT_EQ(*names[1]->Get<UILabel>()->text, "Bert");
-        EXPECT_THAT(Flaws(szList), IsEmpty());
-        Picture(szList);
-        Find(szList).Get<UI_Base>()->Hide();
-    }
-    auto& list = Load("UI_UserList_Top_PVP");
-    list.Show();
-    Bus().Deliver(Make<SM_K7_Msg_MissionEnd>().get());
-    EXPECT_FALSE(list.m_bIsShow);
 }

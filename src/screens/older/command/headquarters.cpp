@@ -5,7 +5,7 @@
 #include "core/result_codes.h"
 #include "counter_screen.h"
 #include "records/pilot.h"
-#include "records/profile_messages.h"
+#include "records/older/profile_messages.h"
 #include "scenes/older/npc_standing.h"
 #include "tables/items.h"
 #include "tables/progress.h"

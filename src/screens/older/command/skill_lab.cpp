@@ -3,7 +3,7 @@
 #include "app/messages/older_guild.h"
 #include "app/messages/older_lobby.h"
 #include "core/result_codes.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"
 #include "tables/skills.h"

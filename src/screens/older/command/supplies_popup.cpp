@@ -2,7 +2,7 @@
 #include "app/messages/windows.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
-#include "records/profile_messages.h"
+#include "records/older/profile_messages.h"
 #include "texts/common.h"
 #include "texts/town.h"
 

@@ -10,7 +10,7 @@
 #include "texts/gear.h"
 #include "texts/town.h"
 #include "ui/widgets/counters.h"
-#include "ui/widgets/mounts.h"
+#include "ui/widgets/older_mounts.h"
 
 namespace KVR7 {
 WINDOW(UI_SlotItem)

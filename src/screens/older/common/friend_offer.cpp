@@ -1,7 +1,7 @@
 #include "friend_offer.h"
 #include "app/k7dazi_mgr.h"
 #include "app/msg_mgr.h"
-#include "records/friends.h"
+#include "records/older/friends.h"
 
 namespace KVR7 {
 WINDOW(UI_Friend_Recommand_ListItem)

@@ -2,7 +2,7 @@
 #include "app/messages/items.h"
 #include "app/messages/older_town.h"
 #include "formulas/item_calc_origin.h"
-#include "records/town.h"
+#include "records/older/town.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
 #include "texts/gear.h"

@@ -4,7 +4,7 @@
 #include "records/equipment.h"
 #include "tables/progress.h"
 #include "texts/guild.h"
-#include "ui/widgets/mounts.h"
+#include "ui/widgets/older_mounts.h"
 
 namespace KVR7 {
 WINDOW(UI_PilotLine)

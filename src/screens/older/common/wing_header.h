@@ -1,6 +1,6 @@
 // A guild at a glance: its sign, name, level and members, and how far its points go towards the next level.
 #pragma once
-#include "records/guild.h"
+#include "records/older/guild.h"
 #include "ui/ui_base.h"
 
 namespace KVR7 {

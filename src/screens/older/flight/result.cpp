@@ -8,7 +8,7 @@
 #include "cockpit.h"
 #include "engine/platform/window.h"
 #include "records/battle_room_messages.h"
-#include "records/friends.h"
+#include "records/older/friends.h"
 #include "result_panels.h"
 #include "screens/older/common/friend_offer.h"
 #include "screens/older/common/plane_row.h"

@@ -5,7 +5,7 @@
 #include "core/result_codes.h"
 #include "core/util.h"
 #include "marks.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "social.h"
 #include "state/util.h"
 #include "tables/global_value.h"

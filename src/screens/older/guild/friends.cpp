@@ -1,5 +1,5 @@
 // Players follow one another, each on his own; two who both do are friends.
-#include "records/friends.h"
+#include "records/older/friends.h"
 #include "app/cool_time_mgr.h"
 #include "app/k7dazi_mgr.h"
 #include "app/messages/contents.h"

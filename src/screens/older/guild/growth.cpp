@@ -5,7 +5,7 @@
 #include "app/msg_mgr.h"
 #include "core/older_enums.h"
 #include "core/result_codes.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "screens/older/common/airplane_slots.h"
 #include "screens/older/common/wing_header.h"
 #include "social.h"

@@ -2,7 +2,7 @@
 #include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "records/account_messages.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "screens/older/common/wing_header.h"
 #include "social.h"
 #include "texts/guild.h"

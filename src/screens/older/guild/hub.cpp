@@ -3,7 +3,7 @@
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
 #include "joining.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "texts/guild.h"
 #include "texts/tips.h"
 

@@ -4,7 +4,7 @@
 #include "app/messages/older_guild.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "service/request.h"
 #include "texts/guild.h"
 #include "texts/town.h"

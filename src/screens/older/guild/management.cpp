@@ -1,7 +1,7 @@
 // The guild's affairs: what it says to members and strangers, and who is let in.
 #include "app/msg_mgr.h"
 #include "core/older_enums.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/wing_header.h"
 #include "social.h"

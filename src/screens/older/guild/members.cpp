@@ -4,7 +4,7 @@
 #include "app/msg_mgr.h"
 #include "core/older_enums.h"
 #include "core/result_codes.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "screens/older/common/pilot.h"
 #include "social.h"
 #include "texts/guild.h"

@@ -4,7 +4,7 @@
 #include "app/messages/older_lobby.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"
 #include "tables/skills.h"

@@ -3,7 +3,7 @@
 #include "app/msg_mgr.h"
 #include "core/older_enums.h"
 #include "core/result_codes.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "records/pilot.h"
 #include "tables/guild.h"
 #include "texts/guild.h"

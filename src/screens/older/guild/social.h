@@ -1,7 +1,7 @@
 // What the screens of guild and friends are made of.
 #pragma once
 #include "core/enums.h"
-#include "records/guild.h"
+#include "records/older/guild.h"
 #include "scenes/older/npc_standing.h"
 #include "screens/older/common/flash.h"
 #include "screens/older/common/lobby_screen.h"

@@ -6,7 +6,7 @@
 #include "core/older_enums.h"
 #include "core/result_codes.h"
 #include "marks.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "records/pilot.h"
 #include "screens/older/common/wing_header.h"
 #include "social.h"

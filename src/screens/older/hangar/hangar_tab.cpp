@@ -21,7 +21,7 @@
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 #include "ui/widgets/item_popups.h"
-#include "ui/widgets/mounts.h"
+#include "ui/widgets/older_mounts.h"
 
 namespace KVR7 {
 WINDOW(UI_AirplaneStorage_Hangar)

@@ -9,7 +9,7 @@
 #include "texts/gear.h"
 #include "texts/shop.h"
 #include "texts/tips.h"
-#include "ui/widgets/mounts.h"
+#include "ui/widgets/older_mounts.h"
 
 namespace KVR7 {
 WINDOW(UI_Inventory_SellItem_ListItem)

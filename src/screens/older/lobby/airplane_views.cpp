@@ -11,7 +11,7 @@
 #include "core/older_enums.h"
 #include "engine/drawing/stage.h"
 #include "engine/motion/animation.h"
-#include "records/friends.h"
+#include "records/older/friends.h"
 #include "state/data.h"
 #include "tables/airplanes.h"
 #include "tables/global_value.h"

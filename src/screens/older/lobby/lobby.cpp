@@ -9,7 +9,7 @@
 #include "engine/platform/window.h"
 #include "records/account_messages.h"
 #include "records/event_messages.h"
-#include "records/friends.h"
+#include "records/older/friends.h"
 #include "records/item_messages.h"
 #include "records/notices.h"
 #include "records/post.h"

@@ -2,7 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "app/messages/older_lobby.h"
 #include "app/msg_mgr.h"
-#include "records/friends.h"
+#include "records/older/friends.h"
 #include "screens/older/common/main_screen.h"
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/plane_gauges.h"

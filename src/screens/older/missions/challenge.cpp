@@ -3,7 +3,7 @@
 #include "app/msg_mgr.h"
 #include "app/value_mgr.h"
 #include "records/battle_results.h"
-#include "records/quests.h"
+#include "records/older/quests.h"
 #include "scenes/older/lobby_scene.h"
 #include "sortie.h"
 #include "state/older_user_data.h"

@@ -2,7 +2,7 @@
 #include "app/messages/contents.h"
 #include "app/msg_mgr.h"
 #include "core/result_codes.h"
-#include "records/quests.h"
+#include "records/older/quests.h"
 #include "sortie.h"
 #include "state/older_quests.h"
 #include "state/older_user_data.h"

@@ -2,7 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "core/result_codes.h"
 #include "records/items.h"
-#include "records/quests.h"
+#include "records/older/quests.h"
 #include "state/older_quests.h"
 #include "tables/quests.h"
 #include "texts/common.h"

@@ -5,7 +5,7 @@
 #include "core/dice.h"
 #include "core/older_enums.h"
 #include "core/result_codes.h"
-#include "records/town.h"
+#include "records/older/town.h"
 #include "screens/older/common/lobby_popups.h"
 #include "screens/older/common/lobby_screen.h"
 #include "screens/older/common/war_clock.h"

@@ -1,6 +1,6 @@
 #include "balloon_panels.h"
 #include "platform/ad_mgr.h"
-#include "records/town.h"
+#include "records/older/town.h"
 #include "state/util.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"

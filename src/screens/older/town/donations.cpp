@@ -3,7 +3,7 @@
 #include "app/messages/older_town.h"
 #include "app/msg_mgr.h"
 #include "balloon_panels.h"
-#include "records/profile_messages.h"
+#include "records/older/profile_messages.h"
 #include "screens/older/common/pilot.h"
 #include "screens/older/common/text_field.h"
 #include "tables/airplanes.h"

@@ -3,7 +3,7 @@
 #include "engine/drawing/stage.h"
 #include "records/chat.h"
 #include "town_player.h"
-#include "ui/widgets/mounts.h"
+#include "ui/widgets/older_mounts.h"
 
 namespace KVR7 {
 WINDOW(UI_AirField_PlayerName)

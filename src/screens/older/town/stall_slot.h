@@ -1,6 +1,6 @@
 // One of the ten places of a stall, the player's own or another's: an item, how many of it, and its price.
 #pragma once
-#include "records/town.h"
+#include "records/older/town.h"
 #include "ui/widgets/icon_slot.h"
 
 namespace KVR7 {

@@ -3,7 +3,7 @@
 #include "lobby.h"
 #include "older_parts.h"
 #include "records/item_messages.h"
-#include "records/profile_messages.h"
+#include "records/older/profile_messages.h"
 #include "records/shop_messages.h"
 #include "screens/older/command/shops.h"
 #include "screens/older/command/sky_gacha.h"

@@ -8,7 +8,7 @@
 #include "fighter.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
-#include "records/friends.h"
+#include "records/older/friends.h"
 #include "records/hero_messages.h"
 #include "records/hits.h"
 #include "screens/older/flight/controller.h"

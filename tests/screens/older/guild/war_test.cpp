@@ -2,7 +2,7 @@
 #include "bench.h"
 #include "core/older_enums.h"
 #include "older.h"
-#include "records/guild_messages.h"
+#include "records/older/guild_messages.h"
 #include "screens/older/guild/war.h"
 #include "state/data.h"
 #include "tables/guild.h"

@@ -8,7 +8,7 @@
 #include "engine/drawing/stage.h"
 #include "fighter.h"
 #include "lobby.h"
-#include "records/friends.h"
+#include "records/older/friends.h"
 #include "records/item_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
@@ -424,4 +424,14 @@ TEST_F(Fighter, TheObserversVeilFollowsTheHerosDeath) {
         if (!bIsLive) Picture("lobby_observer");
     }
 }
+}
+
+TEST_F(Hero, StayingShowsItsRewardsAndCountsDown) {
+    Open("UI_StayConnected_Detail_Popup");
+    ExpectFlawless("UI_StayConnected_Detail_Popup", "stay_connected");
+    EXPECT_EQ(TextOf("lbl_StayConnected_ItemValue00"), "3,000");
+    EXPECT_FALSE(Sees("lbl_StayConnected_ItemValue04")) << "an item has no amount";
+    const auto szBefore = TextOf("lbl_StayConnected_GiveNext_Time");
+    Wait(2);
+    EXPECT_NE(TextOf("lbl_StayConnected_GiveNext_Time"), szBefore);
 }

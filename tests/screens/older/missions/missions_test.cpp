@@ -4,7 +4,7 @@
 #include "records/battle_results.h"
 #include "records/battle_room_messages.h"
 #include "records/items.h"
-#include "records/quests.h"
+#include "records/older/quests.h"
 #include "screens/older/missions/mission_popup.h"
 #include "state/older_user_data.h"
 #include "tables/areas.h"

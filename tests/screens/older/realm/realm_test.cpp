@@ -3,7 +3,7 @@
 #include "app/msg_mgr.h"
 #include "lobby.h"
 #include "records/notices.h"
-#include "records/town.h"
+#include "records/older/town.h"
 #include "screens/older/realm/area_map.h"
 #include "state/data.h"
 #include "state/older_user_data.h"

@@ -1,7 +1,7 @@
 #include "guild.h"
 #include "core/record_tables.h"
-#include "items.h"
-#include "pilot.h"
+#include "records/items.h"
+#include "records/pilot.h"
 
 namespace _Preset {
 

@@ -1,9 +1,9 @@
 #include "realm_war.h"
-#include "battle_room.h"
+#include "records/battle_room.h"
 #include "core/older_enums.h"
 #include "core/record_tables.h"
 #include "core/text.h"
-#include "pilot.h"
+#include "records/pilot.h"
 
 namespace _Preset {
 

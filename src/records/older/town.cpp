@@ -1,8 +1,8 @@
 #include "town.h"
 #include "core/record_tables.h"
-#include "events.h"
-#include "items.h"
-#include "pilot.h"
+#include "records/events.h"
+#include "records/items.h"
+#include "records/pilot.h"
 
 namespace _Preset {
 

@@ -1,7 +1,7 @@
 #include "guild_messages.h"
 #include "core/record_tables.h"
 #include "guild.h"
-#include "items.h"
+#include "records/items.h"
 
 namespace _Preset {
 

@@ -1,8 +1,8 @@
 #include "quests.h"
-#include "battle_results.h"
-#include "battle_room.h"
+#include "records/battle_results.h"
+#include "records/battle_room.h"
 #include "core/record_tables.h"
-#include "items.h"
+#include "records/items.h"
 
 namespace _Preset {
 

@@ -1,8 +1,8 @@
 #include "profile_messages.h"
-#include "battle_results.h"
+#include "records/battle_results.h"
 #include "core/record_tables.h"
-#include "items.h"
-#include "pilot.h"
+#include "records/items.h"
+#include "records/pilot.h"
 
 namespace _Preset {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/enums.h"
 #include "core/message.h"
-#include "pilot.h"
+#include "records/pilot.h"
 
 namespace _Preset {
 
