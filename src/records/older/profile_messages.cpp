@@ -1,6 +1,6 @@
 #include "profile_messages.h"
-#include "records/battle_results.h"
 #include "core/record_tables.h"
+#include "records/battle_results.h"
 #include "records/items.h"
 #include "records/pilot.h"
 

@@ -1,7 +1,7 @@
 #include "quests.h"
+#include "core/record_tables.h"
 #include "records/battle_results.h"
 #include "records/battle_room.h"
-#include "core/record_tables.h"
 #include "records/items.h"
 
 namespace _Preset {

@@ -1,8 +1,8 @@
 #include "realm_war.h"
-#include "records/battle_room.h"
 #include "core/older_enums.h"
 #include "core/record_tables.h"
 #include "core/text.h"
+#include "records/battle_room.h"
 #include "records/pilot.h"
 
 namespace _Preset {
