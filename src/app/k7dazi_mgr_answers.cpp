@@ -5,17 +5,17 @@
 #include "records/chat.h"
 #include "records/combat_messages.h"
 #include "records/event_messages.h"
-#include "records/older/friends.h"
-#include "records/older/guild_messages.h"
 #include "records/hero_messages.h"
 #include "records/item_messages.h"
 #include "records/notices.h"
-#include "records/post.h"
+#include "records/older/friends.h"
+#include "records/older/guild_messages.h"
 #include "records/older/profile_messages.h"
 #include "records/older/quests.h"
 #include "records/older/realm_war.h"
-#include "records/shop_messages.h"
 #include "records/older/town.h"
+#include "records/post.h"
+#include "records/shop_messages.h"
 #include <array>
 
 namespace KVR7 {

@@ -3,8 +3,8 @@
 #include "battle_results.h"
 #include "battle_room.h"
 #include "core/record_tables.h"
-#include "pilot.h"
 #include "older/quests.h"
+#include "pilot.h"
 
 namespace _Preset {
 

@@ -2,11 +2,11 @@
 #include "core/record_forms.h"
 #include "core/record_view.h"
 #include "records/event_messages.h"
+#include "records/hero_content.h"
 #include "records/older/friends.h"
 #include "records/older/guild.h"
-#include "records/hero_content.h"
-#include "records/post.h"
 #include "records/older/realm_war.h"
+#include "records/post.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 // What the hero has just got: by a purchase, and from a stage's boss. Both open by themselves.
 #include "app/k7dazi_mgr.h"
 #include "core/result_codes.h"
-#include "records/older/guild_messages.h"
 #include "records/hero_messages.h"
+#include "records/older/guild_messages.h"
 #include "records/shop_messages.h"
 #include "tables/items.h"
 #include "tables/shop.h"

@@ -1,7 +1,7 @@
 // What the town's windows share: its people, its measures, and the ways to its popups.
 #pragma once
-#include "records/pilot.h"
 #include "records/older/town.h"
+#include "records/pilot.h"
 #include "screens/older/common/lobby_popups.h"
 #include "tables/items.h"
 #include "ui/resource_mgr.h"

@@ -1,8 +1,8 @@
 // Trees of skills: the skill lab's and the wing's, which are made of the same pieces.
 #include "app/messages/older_lobby.h"
 #include "older_parts.h"
-#include "records/older/guild_messages.h"
 #include "records/item_messages.h"
+#include "records/older/guild_messages.h"
 #include "screens/older/guild/skills.h"
 #include "tables/skills.h"
 #include "texts/gear.h"
