@@ -1,16 +1,20 @@
 // The pace of the world, as a hero lives through it: all numbers of assets/tables together.
 #include "../budget.h"
 #include "formulas/item_calc_vdl.h"
+#include "core/text.h"
 #include "headless/game.h"
 #include "records/hero_messages.h"
 #include "state/user_data.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
+#include "tables/missions.h"
 #include "tables/packer_mgr.h"
+#include "tables/skills.h"
 #include <ctime>
 #include <gmock/gmock.h>
 
 using namespace headless;
+using namespace InfozLib;
 
 class Balance : public testing::Test {
 protected:
@@ -70,6 +74,37 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_GE(pace.fTwoHoursGear, 0.12);
             EXPECT_LE(pace.fTwoHoursGear, 0.35);
         }
+}
+
+// Who looks at a place's four skills compares their power, which is that of one blow.
+TEST_F(Balance, ANewerSkillShowsMorePower) {
+    std::map<std::pair<int32_t, int32_t>, std::map<int32_t, const SkillInfo*>> places;
+    for (auto* skill : Sheet<SkillInfo>())
+        if (skill->nClass <= 2) places[{skill->nClass, skill->nUIGroupIdx}][skill->nUIGroup_SubIdx] = skill;
+    EXPECT_EQ(places.size(), 12u);
+    for (auto& [place, skills] : places) {
+        const SkillInfo* older = nullptr;
+        for (auto& [n, skill] : skills) {
+            SCOPED_TRACE(skill->nIdx);
+            if (older) {
+                EXPECT_GT(skill->nOpenAtBattleStage, older->nOpenAtBattleStage);
+                EXPECT_GT(Infoz<SkillWeightInfo>(skill->nSkillWeightIdx)->fAtkWeight,
+                          Infoz<SkillWeightInfo>(older->nSkillWeightIdx)->fAtkWeight);
+                EXPECT_EQ(Split(skill->szTime_Attack01, ',').size(), Split(older->szTime_Attack01, ',').size());
+            }
+            older = skill;
+        }
+    }
+}
+
+TEST_F(Balance, NoBossStandsThereAllEvening) {
+    int32_t nSame = 0;
+    const BattleStageInfo* last = nullptr;
+    for (auto* stage : Sheet<BattleStageInfo>()) {
+        nSame = last && last->nBossNPCInfoIdx == stage->nBossNPCInfoIdx ? nSame + 1 : 1;
+        if (stage->nMapStageIdx > 1) EXPECT_LE(nSame, 4) << "stage " << stage->nIdx;
+        last = stage;
+    }
 }
 
 TEST_F(Balance, TheSameSeedGivesTheSameGame) {
