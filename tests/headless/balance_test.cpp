@@ -1,7 +1,7 @@
 // The pace of the world, as a hero lives through it: all numbers of assets/tables together.
 #include "../budget.h"
-#include "formulas/item_calc_vdl.h"
 #include "core/text.h"
+#include "formulas/item_calc_vdl.h"
 #include "headless/game.h"
 #include "records/hero_messages.h"
 #include "state/user_data.h"
@@ -25,6 +25,7 @@ protected:
         int32_t nStages = 0;
         int64_t nTenStages = 0, nSlowest = 0, nLast = 0; // seconds
         double fHalfHourGear = 0, fTwoHoursGear = 0;     // what was found, as a share of all power
+        int32_t nOil = 0, nPages = 0;                    // not used after four hours
     };
     static double GearShare(Link::UserData& my) {
         _MissionLib::OptPowerz powerz;
@@ -49,6 +50,9 @@ protected:
         };
         pace.fHalfHourGear = playUntil(0.5);
         pace.fTwoHoursGear = playUntil(2);
+        playUntil(4);
+        pace.nOil = game.my().GetItemCnt(17002);
+        pace.nPages = game.my().GetItemCnt(17010);
         playUntil(fHours);
         next(game.nPlayedSec()); // the stage that is still going on counts, too
         return pace;
@@ -73,6 +77,8 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_GE(pace.fHalfHourGear, 0.05); // about a tenth, and a fifth: finds count, and luck does not decide
             EXPECT_GE(pace.fTwoHoursGear, 0.12);
             EXPECT_LE(pace.fTwoHoursGear, 0.35);
+            EXPECT_LE(pace.nOil, 600); // who has more of everything than he can spend has nothing to choose
+            EXPECT_LE(pace.nPages, 300);
         }
 }
 
@@ -102,7 +108,7 @@ TEST_F(Balance, NoBossStandsThereAllEvening) {
     const BattleStageInfo* last = nullptr;
     for (auto* stage : Sheet<BattleStageInfo>()) {
         nSame = last && last->nBossNPCInfoIdx == stage->nBossNPCInfoIdx ? nSame + 1 : 1;
-        if (stage->nMapStageIdx > 1) EXPECT_LE(nSame, 4) << "stage " << stage->nIdx;
+        EXPECT_LE(stage->nMapStageIdx == 1 ? 0 : nSame, 4) << "stage " << stage->nIdx;
         last = stage;
     }
 }
