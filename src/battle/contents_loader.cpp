@@ -29,7 +29,6 @@ void ContentsLoader_InGame::Start() {
 
 Routine ContentsLoader_InGame::LoadInGame() {
     auto progress = [](float fShare) { UI_Loading_Tip::Instance()->SetProgress_Gauge(fShare); };
-    K7DAziMgr::pRequest()->ReqVDLAutoSaveSetting(OptionValueMgr::bIsAutoSave());
     m_pBaseMapInfo = Infoz<MissionInfo>(1); // whatever the mission: the room tells the hero where he really is
     if (!m_pBaseMapInfo) DebugEx::LogWarning("ERR~~!! TempMissionInfo == null [{0}]", 1);
     InGameMapMgr::CreateInstance();

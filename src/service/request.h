@@ -135,6 +135,7 @@ public:
     // -- request_rewards.cpp: gifts, events, mail, coupons -------------------------------------------------------
     ERRCODE ReqVDLSystemOpenRewardRecv();
     // For the stage at which she came. With FAIL_INVENTORYFULL it has gone by post.
+    int32_t nGoddessShoutsDue(int32_t nStage) const; // how many of her gifts wait for one who has come so far
     ERRCODE ReqVDLGoddessShoutRewardRecv(int32_t nStage);
     void ReqUINotiChecked(VDL_UINOTI_POS); // the player has seen it
     void ReqEventPopupDailyClose(bool bIsClose);
@@ -201,6 +202,7 @@ public:
     bool SaveDataWrite();       // at once: when the game pauses or ends
     bool IsSaveFailing() const; // what was done last will be lost
     bool IsCopyLost() const;    // the save knows of one in the cloud, which is damaged and was put aside
+    Text ClosedHome() const;    // the folder, if the services at home can't start as the game may not write there
     void ReqVDLAutoSaveSetting(bool bIsOn);
     void ReqVDLSaveUserData(bool bIsAuto) override;
     void ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text& strTheChannelName,

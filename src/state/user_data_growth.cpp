@@ -128,11 +128,7 @@ void UserData::OnNewBattleStage(int32_t nTheBattleStage) {
     if (nMercenaryStage > 0 && nTheBattleStage >= nMercenaryStage && GetMercenaryCnt() == 0) {
         AddMercenary(kFirstMercenary);
         EquipMercenary(kFirstMercenary, ITEM_EQUIPPOS::MERCENARY1);
-        if (req) {
-            auto answer = Make<SM_VD_Msg_MercenaryOpen>();
-            answer->nErrCode = ERRCODE::SUCCESS;
-            req->SendToLogic(answer);
-        }
+        if (req) req->SendLocalMercenaryOpen();
     }
     if (req) req->SendLocalItemRefresh();
     if (req && K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::RANKING))

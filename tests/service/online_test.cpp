@@ -137,6 +137,7 @@ TEST_F(Online, DaysAreTheServersBeforeItHasAnswered) {
     req().SaveDataWrite();
     service.reset();
     Clock::SetServer({});
+    clock.ChangeZone(Clock::Utc().seconds, 2); // he has travelled
     SignIn();
     EXPECT_EQ(Calendar(K7DAzi::Util::GetServerTime()).hour, 19);
 }
@@ -252,6 +253,20 @@ TEST_F(Online, ADamagedDatabaseIsPutAsideForANewOne) {
         req().ReqVDLSelectCharacter(slots[0]);
         EXPECT_EQ(Next<SM_K7_Req_CouponUse>([&] { req().ReqCouponUse("LANTERN"); })->nErrCode, SUCCESS);
     }
+}
+
+TEST_F(Online, SoIsWhatTheGameMayNotWrite) { // here folders stand for files of another user
+    service.reset();
+    for (auto* szFile : {"home.db", "home.db-wal", "store.key"}) {
+        std::filesystem::remove(folder / szFile);
+        std::filesystem::create_directory(folder / szFile);
+    }
+    SignIn();
+    EXPECT_TRUE(service->home);
+    EXPECT_TRUE(is_directory(folder / "home.db.damaged"));
+    EXPECT_TRUE(req().ClosedHome().empty());
+    req().ReqVDLSelectCharacter(slots[0]);
+    EXPECT_EQ(Next<SM_K7_Req_CouponUse>([&] { req().ReqCouponUse("LANTERN"); })->nErrCode, SUCCESS);
 }
 
 TEST_F(Online, DevelopersSeeWhatIsRare) {

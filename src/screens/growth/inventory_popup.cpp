@@ -163,14 +163,15 @@ void UI_Inventory_Popup::OnClick_Btn_ItemUse() {
 
 void UI_Inventory_Popup::OnClick_Btn_ItemSell() {
     if (trn_Inventory_Decomposition->GetGameObject().Active()) return; // a second tap would take a page not yet seen
-    if (HasBetterOnPage())
-        UI_Common_Popup::SetPopup(Say::SpareIntoFilings, Say::BetterOnesIntoFilings, [this] { IntoFilings(); });
-    else
-        IntoFilings();
-}
-void UI_Inventory_Popup::IntoFilings() {
-    constexpr double kSecondsOfResult = 1.5;
+    // As he saw them: what drops while the question stands is not meant.
     const auto nDBIdxz = m_pAirplanestorage_Hangar_WeaponList->m_lstCurrentViewItemDBIdxz();
+    if (HasBetterOnPage())
+        UI_Common_Popup::SetPopup(Say::SpareIntoFilings, Say::BetterOnesIntoFilings, [=, this] { IntoFilings(nDBIdxz); });
+    else
+        IntoFilings(nDBIdxz);
+}
+void UI_Inventory_Popup::IntoFilings(const List<int64_t>& nDBIdxz) {
+    constexpr double kSecondsOfResult = 1.5;
     int32_t nMaterialCnt = 0;
     if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLItemDisassemble(nDBIdxz, nMaterialCnt),
                    {{ERRCODE::FAIL, Say::NothingToTurnIntoFilings}}))

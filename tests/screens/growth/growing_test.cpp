@@ -168,6 +168,19 @@ TEST_F(Growing, BetterGearIsTakenApartOnlyAfterAQuestion) {
     EXPECT_FALSE(Find("pref_ItemSell/btn_FrameWork_Button").Get<UIButton>()->IsEnabled()) << "all the rest is worn";
 }
 
+TEST_F(Growing, WhatDropsWhileTheQuestionStandsIsKept) {
+    ::Find(3);
+    Report();
+    Open("UI_Inventory_Popup");
+    Tap("pref_ItemSell");
+    Ptr<_ItemInfo> pDrop;
+    my().AddItem(1101, 9, 2, 1, {}, true, &pDrop);
+    Report();
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    ASSERT_EQ(Gear().size(), 1u);
+    EXPECT_EQ(Gear()[0].nDBIdx(), pDrop->nDBIdx);
+}
+
 TEST_F(Growing, TheForgeSellsWhatItShows) {
     Grow(12);
     Have(ITEMIDX::FORGING, 5000);

@@ -1,5 +1,6 @@
 #include "app/cool_time_mgr.h"
 #include "app/msg_mgr.h"
+#include "app/option_value_mgr.h"
 #include "engine/ui/widgets.h"
 #include "fighter.h"
 #include "platform/ad_mgr.h"
@@ -48,6 +49,11 @@ protected:
     }
 };
 
+class HudLater : public Hud {
+protected:
+    void SetUp() override { Begin(); }
+};
+
 class RichHud : public Hud {
 protected:
     void SetUp() override {
@@ -89,6 +95,35 @@ TEST_F(Hud, PackAndSevenDaysHaveADotWhileSomethingWaitsThere) {
     EXPECT_FALSE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
     GoTo(12);
     EXPECT_TRUE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
+}
+
+TEST_F(HudLater, TheBattleBringsTheHerosOwnSwitchesAndHisPost) {
+    my().configSaveData->bIsAutoSave = true; // he has come from another device
+    OptionValueMgr::bIsAutoSave(false);
+    Enter();
+    EXPECT_TRUE(my().IsAutoSave());
+    EXPECT_TRUE(OptionValueMgr::bIsAutoSave());
+    EXPECT_TRUE(Sees("btn_InGame_Gift/UI_Common_Notice")) << "a letter has waited for him";
+}
+
+TEST_F(RichHud, NewsScrollWhereNothingIsReadOrTapped) {
+    Post<SM_VD_Msg_ScrollNotice>([](auto& msg) { msg.szNotice = "Bert struck the last blow against the Great Unlit."; });
+    Wait(4);
+    for (auto [nWidth, nHeight] : {std::pair{1280, 720}, {1600, 720}, {1600, 900}}) {
+        Resize(nWidth, nHeight);
+        const float fPixels = client->engine.world.screen.x / client->engine.screen.Area().width;
+        auto& band = Find("UI_Common_Broadcast/Band");
+        for (auto* pWidget : Find("UI_InGame_Base").GetInChildren<UIWidget>()) {
+            auto& o = pWidget->GetGameObject();
+            auto* pLabel = dynamic_cast<UILabel*>(pWidget);
+            if (!o.Get<UIButton>() && (!pLabel || pLabel->text->empty())) continue;
+            EXPECT_GT(std::abs(PixelOf(o).y - PixelOf(band).y) + 1,
+                      float(pWidget->height + band.Get<UIWidget>()->height) / 2 * fPixels)
+                << PathOf(o);
+        }
+        Picture(Format("hud_news_{0}x{1}", nWidth, nHeight));
+    }
+    Resize(1600, 900);
 }
 
 TEST_F(Hud, ABannerComesAfterTwoMinutesWithoutATouchAndGoesWithTheNext) {

@@ -107,11 +107,13 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
 
     my().SetReviewConfirm();
     Grow(12);
+    heard.clear();
     Tap("btn_InGame_SkillLab");
     Tap("btn_SkillLab_Bottom02");
     TapAt("btn_SkillLab_Bottom03");
     EXPECT_TRUE(Sees("pref_SkillLab_Slot02/UI_SkillLab_Slot")) << "the third hook is still covered";
     Tap("btn_SkillLab_Bottom01");
+    EXPECT_FALSE(Last<SM_K7_Req_SkillEquip>()) << "who only looks puts nothing on, which would start a cooldown";
     const std::string szSecond = TextOf("pref_SlotItem_Skill02/lbl_SlotItem_Skill_Name");
     Tap("pref_SlotItem_Skill02/btn_SlotIem_Skill");
     EXPECT_EQ(TextOf("lbl_SkillLab_Info_Header_Title"), szSecond);
