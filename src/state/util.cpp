@@ -78,8 +78,8 @@ static bool HasVisibleLetter(std::string_view szTheText) {
 
 bool CheckNickNameLength(std::string_view szTheNickName) {
     return HasVisibleLetter(szTheNickName)
-           && _Preset::Util::Between(_Preset::Util::GetByteCount(Trim(szTheNickName)),
-                                     GlobalValue::nMinNickNameLen, GlobalValue::nMaxNickNameLen);
+           && _Preset::Util::Between(_Preset::Util::GetByteCount(Trim(szTheNickName)), GlobalValue::nMinNickNameLen,
+                                     GlobalValue::nMaxNickNameLen);
 }
 
 // A capital after a small letter begins a word, too.

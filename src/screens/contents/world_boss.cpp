@@ -51,8 +51,7 @@ private:
         case BOSSDUNGEON_BOSS_STATE::ALIVE: return Lang(Say::BossAwake);
         case BOSSDUNGEON_BOSS_STATE::OPEN: return Lang(Say::BossWaiting);
         case BOSSDUNGEON_BOSS_STATE::DIE: return ClockText(boss.nRemainRespawn());
-        default:
-            return Lang(IsAhead(boss) ? Say::BossNotYet : Say::BossGone);
+        default: return Lang(IsAhead(boss) ? Say::BossNotYet : Say::BossGone);
         }
     }
 };

@@ -166,7 +166,8 @@ void UI_Inventory_Popup::OnClick_Btn_ItemSell() {
     // As he saw them: what drops while the question stands is not meant.
     const auto nDBIdxz = m_pAirplanestorage_Hangar_WeaponList->m_lstCurrentViewItemDBIdxz();
     if (HasBetterOnPage())
-        UI_Common_Popup::SetPopup(Say::SpareIntoFilings, Say::BetterOnesIntoFilings, [=, this] { IntoFilings(nDBIdxz); });
+        UI_Common_Popup::SetPopup(Say::SpareIntoFilings, Say::BetterOnesIntoFilings,
+                                  [=, this] { IntoFilings(nDBIdxz); });
     else
         IntoFilings(nDBIdxz);
 }

@@ -139,7 +139,7 @@ void UI_InGame_Base::OnShow() {
     m_pInGame_BossMenu->Hide();
     SetActive(trn_InGame_Potion_UseEffect, false);
     SetActive(trn_Auto_Save_Complete, false);
-    _MsgMgr::ReqPostBox(); // a letter may have waited for him
+    _MsgMgr::ReqPostBox();                      // a letter may have waited for him
     Every(300, _MsgMgr::ReqPostBox, "PostBox"); // the rankings pay by post, and nobody knocks
     FrameWorkSetting();
     UpdateView_Main();

@@ -107,7 +107,8 @@ TEST_F(HudLater, TheBattleBringsTheHerosOwnSwitchesAndHisPost) {
 }
 
 TEST_F(RichHud, NewsScrollWhereNothingIsReadOrTapped) {
-    Post<SM_VD_Msg_ScrollNotice>([](auto& msg) { msg.szNotice = "Bert struck the last blow against the Great Unlit."; });
+    Post<SM_VD_Msg_ScrollNotice>(
+        [](auto& msg) { msg.szNotice = "Bert struck the last blow against the Great Unlit."; });
     Wait(4);
     for (auto [nWidth, nHeight] : {std::pair{1280, 720}, {1600, 720}, {1600, 900}}) {
         Resize(nWidth, nHeight);
