@@ -4,6 +4,7 @@
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
+#include "records/item_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
 #include "state/post_data.h"
