@@ -78,7 +78,7 @@ TEST_F(BattleFrame, TheTitleNamesTheStageAndGoes) {
     EXPECT_FALSE(Sees("lbl_MissionTitle_Title"));
     hero().m_bIsFisrtEnter = false;
     Wait(1);
-    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ stands there"));
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ bars the way"));
     EXPECT_THAT(Flaws("UI_InGame_MissionTitle"), IsEmpty());
     Picture("battle_title");
     Post<_Msg4Client_VDL_ShowTitle>();

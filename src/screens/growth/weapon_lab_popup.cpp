@@ -148,7 +148,7 @@ void UI_WeaponLab_Popup::UpdateView_All() {
     auto& my = *K7DAziMgr::pUserData();
     const auto now = my.GetEquipSlotMinUpgradeSubOption(), next = my.GetNextEquipSlotMinUpgradeSubOption();
     const auto nSlots = std::ssize(VDL_ITEM_TYPE::posz);
-    SetTexts({{lbl_Upgrade_Effect, Say::WholeHarnessAtLeast},
+    SetTexts({{lbl_Upgrade_Effect, Say::LowestLamp},
               {lbl_Upgrade_Effect_Critical, Say::CriticalHits},
               {lbl_Upgrade_Effect_Immune, Say::LessDamageTaken}});
     SetLabelText(lbl_Upgrade_Effect_Value, Format("+{0}", next.nMinUpgrade));
