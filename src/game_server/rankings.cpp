@@ -180,3 +180,14 @@ void AddOpponents(World& w) {
         AddScores(w, pc);
     }
 }
+
+// A season ends on Monday at midnight. Everybody begins anew then, behind the opponents of the content file.
+void PaySeason(World& w, int64_t wall, int64_t nNow) {
+    constexpr int64_t kDay = 86400, kWeek = 7 * kDay, kFirstMonday = 4 * kDay; // since 1970
+    if (EndContest(w, "arena", wall, 7)) {
+        PayPlaces(w, "arena", w.db.Ask("SELECT hero FROM arena ORDER BY rank"), nNow);
+        w.db.Do("DELETE FROM arena");
+        AddOpponents(w);
+    }
+    StartContest(w, "arena", wall - (wall - kFirstMonday) % kWeek + kWeek);
+}
