@@ -215,7 +215,10 @@ TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
 TEST_F(Hud, AStrongerSkillIsToldOfOnceAndItsLineLeadsToIt) {
     my().SetReviewConfirm();
     GoTo(21); // a warrior's second one for the second hook
-    ASSERT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 30));
+    for (int nSeconds = 0; nSeconds < 20 && !Sees("btn_Fall"); ++nSeconds) {
+        CloseAll(); // what comes with a new stage
+        Wait(1);
+    }
     EXPECT_THAT(TextOf("lbl_Fall"), HasSubstr("You know"));
     Picture("hud_stronger_skill");
     Tap("btn_Fall");
