@@ -106,6 +106,14 @@ TEST_F(Panels, MountsGetTheirOwnKindOnce) {
         EXPECT_THAT(UI_SlotItem::GetAirplaneNationPath(nIdx), testing::EndsWith(szNation));
 }
 
+TEST_F(Panels, AWeaponThatTheAirplaneCannotCarrySaysSo) {
+    InfozMgr::Instance().Add<ItemInfo>(90003).szItemType = "00-00-08";
+    Put<UI_FrameWork_MyItemSlot>({0, 0}, {104, 104}).SetItemData(ItemData::Create(90003, 1), true, true);
+    Wait();
+    EXPECT_EQ(TextOf("trn_ItemSlot_NotAttach"), Lang(Say::WontFit));
+    ExpectFlawless("Bench", "wont_fit");
+}
+
 TEST_F(Panels, WhatNothingReachesStillComesUp) {
     auto& slot = Put<UI_SlotItem>({-500, 0}, {84, 84});
     EXPECT_FALSE(slot.m_bIsShow);
