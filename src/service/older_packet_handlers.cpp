@@ -416,6 +416,7 @@ static constexpr Handler kHandlers[] = {
     Handles<SM_K7_Req_FormationInviteAccept>(),
 
     Handles<SM_K7_Req_TownEnter>(),
+    Handles<SM_K7_Req_TownChange>(),
     Handles<SM_K7_Req_GloryBallonDonation>(),
     Handles<SM_K7_Req_UserShopRegist>(),
     Handles<SM_K7_Req_UserShopClose>(),
@@ -432,6 +433,8 @@ static constexpr Handler kHandlers[] = {
     Handles<SM_K7_Req_Whisper>(),
     Handles<SM_K7_Req_WhisperList>(),
     Handles<SM_K7_Msg_ChatList>(),
+
+    Handles<SM_K7_Req_UIGuideViewSync>(),
 };
 std::span<const Handler> OlderHandlers() { return kHandlers; }
 }

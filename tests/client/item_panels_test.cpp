@@ -12,6 +12,7 @@
 #include "texts/gear.h"
 #include "texts/growth.h"
 #include "ui/widgets/item_popups.h"
+#include "ui/widgets/item_slots.h"
 #include "ui/widgets/sub_options.h"
 
 class Panels : public Bench {

@@ -129,6 +129,7 @@ TEST_F(InLobby, EachPopupOpensByItsName) {
 
 TEST_F(InLobby, ItsShopsSellAndOfferOnlyWhatThereIs) {
     OfferInLobby(2); // a ticket that she does not sell
+    Wait();
     EXPECT_EQ(Message(), Lang(Say::SomethingIsMissing));
     UI_Purchase_Popup::SetPopup(InfozLib::Sheet<After_ShopListInfoz>()[0]);
     Wait();

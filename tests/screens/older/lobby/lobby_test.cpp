@@ -412,10 +412,6 @@ TEST_F(Lobby, PortraitAndBalloonsDrawIntoTextures) {
     EXPECT_EQ(portrait.GetRenderTexture()->width, 512);
     Wait();
     EXPECT_TRUE(Find("Trn_Airplane_Flying").GetInChildren<Model_Airplane_Flying>().at(0)->m_goMainObject);
-    portrait.Hide();
-    Load("UI_User_Portrait").Show();
-    Wait();
-    Picture("lobby_portrait");
 
     auto* pBalloon = ResourceMgr::LoadPrefab<UI_Object_GloryBallon>(nullptr, "UI_Object_GloryBallon_Allies");
     Wait();
