@@ -181,7 +181,7 @@ TEST_F(BattleFrame, AVictimIsListedOnceASecond) {
         pBlow->fromKey = hero().m_pMissionObjKey();
         pBlow->toKey = Make<_MissionObjKey>(4711, 2, true);
         pBlow->nNowHp = nNowHp;
-        Post<SM_K7_Req_Hit>([&](auto& msg) { msg.listDmgInfo = {pBlow, pBlow}; });
+        Post<SM_K7_Req_Hit>([&](auto& msg) { msg.listDmgInfo = {nullptr, pBlow, pBlow}; });
         Wait(1.1);
         return FindAll("UI_InList_ListItem").size();
     };
