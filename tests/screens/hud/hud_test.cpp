@@ -106,6 +106,15 @@ TEST_F(HudLater, TheBattleBringsTheHerosOwnSwitchesAndHisPost) {
     EXPECT_TRUE(Sees("btn_InGame_Gift/UI_Common_Notice")) << "a letter has waited for him";
 }
 
+TEST_F(Hud, AWideNameIsCutWhereItWouldGetTooSmallToRead) {
+    for (auto& [szName, bIsCut] : {std::pair(std::string(24, 'W'), true), {"Scarlett Featherington", false}}) {
+        my().pcinfo->szNickName = szName;
+        hud().UpdateView_Main();
+        EXPECT_EQ(TextOf("lbl_TobBar_NickName") != szName, bIsCut);
+        EXPECT_GE(Find("lbl_TobBar_NickName").Get<UILabel>()->Block().fontSize, 16);
+    }
+}
+
 TEST_F(RichHud, NewsScrollWhereNothingIsReadOrTapped) {
     Post<SM_VD_Msg_ScrollNotice>(
         [](auto& msg) { msg.szNotice = "Bert struck the last blow against the Great Unlit."; });
