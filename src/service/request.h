@@ -155,7 +155,7 @@ public:
     void ReqCloseDungeon();  // also leaves bosses and the arena
     void ReqVDLUpdateDungeonResult(int32_t nTheDungeonIdx, const _VDL_DungeonCurrentRecord&);
     void ReqVDLUpdateDragonRaidResult(const _VDL_DungeonCurrentRecord&);
-    void UploadRunScore(VDL_RANKING_TYPE, int64_t nScore, int32_t nTheDungeonIdx); // answered with the best ones
+    void UploadRunScore(const std::string& szRanking, int64_t nScore, int32_t nTheDungeonIdx); // answered with the best
     ERRCODE ReqStartDragonRaid();
     void ReqStartTimeBossDungeon(); // these two ask the web first, and answer with a message
     void ReqStartWorldBossDungeon(int32_t nTheBossIdx);
@@ -225,7 +225,7 @@ private:
 
     void EnterBoss(const std::string& path, BossDungeonData&, int32_t nTheWorldBossIdx);
     void SetWorldBosses(const record::Node& reply);
-    void UploadScore(VDL_RANKING_TYPE, int64_t nScore, WebClient::Callback);
+    void UploadScore(const std::string& szRanking, int64_t nScore, WebClient::Callback);
     bool GetRanking(VDL_RANKING_TYPE, int32_t nThePage, int32_t nTheCntPerPage, auto answer);
     List<Ptr<_RankPCInfo>> ReadRanks(const record::Nodes&) const;
     List<Ptr<_PVPRankPCInfo>> ReadOpponents(const record::Nodes&) const;

@@ -218,6 +218,22 @@ SkillData UserData::RecommendUpgradeSkill() const {
     return SkillData();
 }
 
+SkillData UserData::FindStrongerSkill(ITEM_EQUIPPOS nThePos) const {
+    const SkillData worn = GetEquippedSkill(nThePos);
+    if (!worn) return SkillData();
+    SkillData best = worn;
+    auto power = [&](const SkillData& skill) { // the level belongs to the place
+        return ItemCalc_VDL::GetSkillAtk(skill.skillInfo, worn.nUpgrade());
+    };
+    for (auto& [nInfoIdx, info] : skilldic) {
+        const SkillData skill(info);
+        if (skill.GetSkillSlotPos() == nThePos && skill.nSkillOpenState() == SKILL_STATE::OPEN
+            && power(skill) > power(best))
+            best = skill;
+    }
+    return best.nInfoIdx() == worn.nInfoIdx() ? SkillData() : best;
+}
+
 // -- Goals of quests
 
 int64_t UserData::GetNowGoalCnt(int32_t nTheGoalType) const {

@@ -286,6 +286,9 @@ TEST_F(Online, DevelopersSeeWhatIsRare) {
     auto opponents = record::ParseJson(ByteView(ReadFile(folder / "pvpdummy.json").value()).text());
     EXPECT_THAT(*opponents.as<record::Nodes>(), SizeIs(100));
     EXPECT_THAT(Next<SM_VD_Req_DungeonTopRank>([&] { say("::dungeonresult"); })->rankz, SizeIs(1));
+    EXPECT_TRUE(Next<SM_VD_Req_DungeonTopRank>([&] { say("::bossdungeonresult"); })->bIsBossDungeon);
+    EXPECT_EQ(Database(folder / "home.db").Number("SELECT count(*) FROM scores WHERE ranking = 'dragonraid'"), 0)
+        << "which pays tomorrow";
     auto nCash = my().nCash();
     EXPECT_EQ(Next<SM_K7_Req_IAP>([&] { say("::iapbuy 1"); })->nErrCode, SUCCESS);
     EXPECT_GT(my().nCash(), nCash);

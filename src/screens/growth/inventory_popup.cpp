@@ -41,6 +41,7 @@ void UI_Inventory_Popup::FrameWorkInit() {
 }
 
 void UI_Inventory_Popup::OnShow() {
+    m_bWasFull = false;
     SetActive(trn_Inventory_Decomposition, false);
     m_pFrameWork_SubTab->SelectSubTab(GEAR, true);
 }
@@ -79,7 +80,8 @@ void UI_Inventory_Popup::UpdateView_Main() {
     m_pEquipDoll->Set(m_SelectedEquipSlotPos, false);
     UpdateView_Grid();
     UpdateView_Item();
-    m_pCommon_Notice_Decomposition->SetDot(IsVDLUINoti(VDL_UINOTI_POS::ITEM_DISASSEMBLE) && !HasBetterOnPage());
+    m_bWasFull |= IsVDLUINoti(VDL_UINOTI_POS::ITEM_DISASSEMBLE);
+    m_pCommon_Notice_Decomposition->SetDot(m_bWasFull && m_pItemSell->m_bEnabled && !HasBetterOnPage());
     m_pCommon_Notice_EquipAll->SetDot(IsVDLUINoti(VDL_UINOTI_POS::FASTEQUIP));
     m_pCommon_Notice_Inventory_Exetend->SetDot(IsVDLUINoti(VDL_UINOTI_POS::INVENTORYEXTEND));
 }

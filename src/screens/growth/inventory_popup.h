@@ -50,5 +50,6 @@ class UI_Inventory_Popup : public UI_BasePopup<UI_Inventory_Popup> {
     ITEM_EQUIPPOS m_SelectedEquipSlotPos = ITEM_EQUIPPOS::NOT_EQUIPPED;
     ItemData m_SelectedItemData;
     int32_t m_nSelectedTabIdx = GEAR;
+    bool m_bWasFull = false; // since it was opened: one page alone makes room for a few minutes only
 };
 }

@@ -47,6 +47,7 @@ TEST_F(Growing, ASlotRisesForWhatItShows) {
     EXPECT_EQ(TextOf("pref_Execution"), Lang(Say::FromYourLevel, 4)) << "it says so instead of refusing";
 
     Tap("pref_FrameWork_EquipSlot120"); // nothing fits it, so nothing is taken for it
+    EXPECT_EQ(TextOf("pref_Execution"), Lang(Say::RaiseLamp)) << "and no level opens it";
     const auto nGhem = Ghem();
     Tap("pref_Execution");
     EXPECT_EQ(Ghem(), nGhem);
@@ -148,6 +149,18 @@ TEST_F(Growing, OnlyThePageInSightIsTakenApart) {
     Load("UI_ItemUse_Popup");
     Tap("btn_Show_UsingItem");
     ExpectFlawless("UI_ItemUse_Popup", "inventory_effects");
+}
+
+TEST_F(Growing, AFullPackIsTidiedPageByPage) {
+    while (!my().isInventoryFull()) my().AddItem(1101, 1, 1, 1);
+    req().ReqVDLItemFastEquip();
+    Open("UI_Inventory_Popup");
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(Sees("pref_Common_Notice_Decomposition/txr_Notice")) << i;
+        Tap("pref_ItemSell");
+        Wait(2);
+        EXPECT_FALSE(my().isInventoryFull());
+    }
 }
 
 TEST_F(Growing, BetterGearIsTakenApartOnlyAfterAQuestion) {

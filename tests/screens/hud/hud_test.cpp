@@ -91,6 +91,11 @@ TEST_F(Hud, PackAndSevenDaysHaveADotWhileSomethingWaitsThere) {
     req().ReqVDLItemFastEquip();
     Wait();
     EXPECT_FALSE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
+    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), "Pack");
+    while (!my().isInventoryFull()) my().AddItem(1101, 1, 1, 1);
+    Wait(1);
+    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), "Full");
+    EXPECT_TRUE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
 
     EXPECT_FALSE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
     GoTo(12);
@@ -250,6 +255,19 @@ TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
     CloseAll();
     Tap("btn_Fall");
     EXPECT_TRUE(IsPopupShown("UI_WeaponLab_Popup"));
+}
+
+TEST_F(Hud, AStrongerSkillIsToldOfOnceAndItsLineLeadsToIt) {
+    my().SetReviewConfirm();
+    GoTo(21); // a warrior's second one for the second hook
+    for (int nSeconds = 0; nSeconds < 20 && !Sees("btn_Fall"); ++nSeconds) {
+        CloseAll(); // what comes with a new stage
+        Wait(1);
+    }
+    EXPECT_THAT(TextOf("lbl_Fall"), HasSubstr("You know"));
+    Picture("hud_stronger_skill");
+    Tap("btn_Fall");
+    EXPECT_TRUE(IsPopupShown("UI_InGame_SkillLab_Popup"));
 }
 
 TEST_F(Hud, ThousandsAreWrittenAsInThePlayersLanguage) {
@@ -422,6 +440,15 @@ TEST_F(RichHud, InADungeonItCountsTheHaulAndLeadsOut) {
 
     Notify(SIMPLENOTI::AUTOSAVE_CHECK);
     EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 10)) << "a run's seconds are few";
+    Tap("btn_Dungeon_Buff");
+    EXPECT_TRUE(IsPopupShown("UI_PVP_Buff_Popup"));
+    K7DAzi::Util::missionRoom()->SetVDLStageBackTimer(5); // its time is up
+    Wait(0.5);
+    EXPECT_FALSE(IsPopupShown("UI_PVP_Buff_Popup")) << "no blow counts any more";
+    EXPECT_FALSE(Sees("btn_Dungeon_Buff"));
+    const int64_t nCash = my().nCash();
+    EXPECT_EQ(req().ReqVDLDungeonAttackBuffLevelUpBuy(), ERRCODE::FAIL);
+    EXPECT_EQ(my().nCash(), nCash);
     Tap("btn_Dungeon_Exit");
     ASSERT_TRUE(WaitForRoad(20));
     Wait();
