@@ -135,7 +135,7 @@ public:
     // -- request_rewards.cpp: gifts, events, mail, coupons -------------------------------------------------------
     ERRCODE ReqVDLSystemOpenRewardRecv();
     // For the stage at which she came. With FAIL_INVENTORYFULL it has gone by post.
-    ERRCODE ReqVDLGoddessShoutRewardRecv(int32_t nStage);
+    ERRCODE ReqVDLGoddessShoutRewardRecv();
     void ReqUINotiChecked(VDL_UINOTI_POS); // the player has seen it
     void ReqEventPopupDailyClose(bool bIsClose);
     void ReqAliveCheck(float fTheTick); // by the lobby, each frame: a sign of life, and rewards for staying

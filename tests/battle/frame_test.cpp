@@ -81,8 +81,11 @@ TEST_F(BattleFrame, TheTitleNamesTheStageAndGoes) {
     EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ stands there"));
     EXPECT_THAT(Flaws("UI_InGame_MissionTitle"), IsEmpty());
     Picture("battle_title");
+    K7DAziMgr::pUserData()->notiFlagData->bIsRoadWalked = true; // whom he met last is beaten, and comes back
     Post<_Msg4Client_VDL_ShowTitle>();
-    Wait(2.5);
+    Wait(1);
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::EndsWith(" has forgotten who won"));
+    Wait(1.5);
     EXPECT_FALSE(Sees("UI_InGame_MissionTitle"));
 }
 

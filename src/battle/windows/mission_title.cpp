@@ -50,7 +50,9 @@ class UI_InGame_MissionTitle : public UI_Base {
         } else {
             auto* pRow = Infoz<AirplaneInfo>(GetFieldBossNpcInfoIdx());
             set(Lang(Say::DungeonStage, K7DAziMgr::pUserData()->nBattleStage()),
-                pRow ? Lang(Say::WhoStandsThere, Lang(pRow->nAirplaneNameIdx))
+                pRow ? Lang(K7DAziMgr::pUserData()->notiFlagData->bIsRoadWalked ? Say::WhoForgotWhoWon
+                                                                                : Say::WhoStandsThere,
+                            Lang(pRow->nAirplaneNameIdx))
                      : missing("ERR~~!! GetFieldBossNpcInfoIdx() [{0}]", GetFieldBossNpcInfoIdx()));
         }
     }

@@ -207,6 +207,16 @@ TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
     EXPECT_TRUE(IsPopupShown("UI_WeaponLab_Popup"));
 }
 
+TEST_F(Hud, ANewMapBeginsWithAWord) {
+    for (auto [nStage, szWord] : {std::pair(10, ""), {11, "Rattle Orchard"}, {22, "Ferry Reach"}, {88, "Last Hill"}}) {
+        Post<SM_VD_Msg_BattleStageBossClear>([=](auto& msg) { msg.nClearBattleStage = nStage; });
+        Wait();
+        EXPECT_EQ(Sees("btn_Fall"), nStage != 10);
+        if (nStage != 10) EXPECT_THAT(TextOf("lbl_Fall_Advice"), testing::StartsWith(szWord));
+    }
+    ExpectFlawlessHud("hud_new_map");
+}
+
 TEST_F(Hud, ThousandsAreWrittenAsInThePlayersLanguage) {
     EXPECT_EQ(Amount(-1234567), "-1,234,567");
     Speak("GER");
