@@ -108,7 +108,8 @@ std::string UI_InGame_Base::DescribeFight() {
 void UI_InGame_Base::OnBossFell(int32_t nStage) {
     const int32_t nNextMap = K7DAzi::Util::GetMapOfStage(nStage + 1);
     if (nNextMap > K7DAzi::Util::GetMapOfStage(nStage))
-        return ShowLine(Lang(Say::LanternBurnsBehindYou), Lang(Say::RattleOrchard + nNextMap - 2), "System_Thumb_14");
+        return ShowLine(Lang(Say::LanternBurnsBehindYou), Lang(Say::RattleOrchard + nNextMap - 2), "System_Thumb_14",
+                        [] { OpenPopup("UI_Event"); });
     if (nStage != m_LostFight.nStage || K7DAziMgr::pUserData()->GetVDLTotalPower() <= m_LostFight.nPower) return;
     ShowLine(Lang(Say::BossFellAtLast));
 }

@@ -278,7 +278,8 @@ TEST_F(Growing, WhatACompanionIsWorthIsToldBeforeAndAfterHeIsTakenOn) {
                 testing::AllOf(HasSubstr("At your level: attack "),
                                testing::EndsWith("Experience +5%    Dungeons: haul +20%")));
     my().AddMercenary(100015);
-    Wait(1);
+    choose(100015);
+    Wait();
     EXPECT_THAT(TextOf("lbl_Mercenary_Info"), testing::Not(HasSubstr("attack")));
 }
 

@@ -212,9 +212,12 @@ TEST_F(Hud, ANewMapBeginsWithAWord) {
         Post<SM_VD_Msg_BattleStageBossClear>([=](auto& msg) { msg.nClearBattleStage = nStage; });
         Wait();
         EXPECT_EQ(Sees("btn_Fall"), nStage != 10);
-        if (nStage != 10) EXPECT_THAT(TextOf("lbl_Fall_Advice"), testing::StartsWith(szWord));
+        EXPECT_THAT(Sees("btn_Fall") ? TextOf("lbl_Fall_Advice") : "", testing::StartsWith(szWord));
     }
+    ASSERT_TRUE(WaitUntil([&] { return !Sees("UI_Item_Get_Result"); }, 20));
     ExpectFlawlessHud("hud_new_map");
+    Tap("btn_Fall");
+    EXPECT_TRUE(IsPopupShown("UI_Event")) << "the board counts the lanterns";
 }
 
 TEST_F(Hud, ThousandsAreWrittenAsInThePlayersLanguage) {
