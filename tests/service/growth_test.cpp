@@ -249,6 +249,18 @@ TEST_F(Growth, NamesAreTrimmedAndInkIsForSale) {
     EXPECT_EQ(my().pcinfo->szNickName, "Cleo");
 }
 
+TEST_F(Growth, PeopleMayBeCalledWhatTheyAreCalled) {
+    using namespace K7DAzi::Util;
+    for (auto* szName : {"Александр", "Екатерина", "عبدالرحمن", "राजेश्वरी", "นักเดินทาง", "Gümüşçüoğlu", "Szőlősgyöngyör",
+                         "Ignazio", "Nazif", "Nazire", "NAZIRE", "Immaginazione", "Scarlett O'Hara"})
+        EXPECT_TRUE(CheckNickNameLength(szName) && CheckProhibitionName(szName)) << szName;
+    for (auto* szName :
+         {"\u3000\u3000", "\u200b\u200d", "\u3164\u3164", "\u2800\u2800", "\u00ad \u00ad", "Дмитрий Донской"})
+        EXPECT_FALSE(CheckNickNameLength(szName)) << szName;
+    for (auto* szName : {"Nazi", "N a z i", "xX_nazi_Xx", "NaziKing", "Neonazi", "Nazis", "NAZISAU", "Not Admin"})
+        EXPECT_FALSE(CheckProhibitionName(szName)) << szName;
+}
+
 TEST_F(Growth, EveryLanguageMakesUpNamesThatAreTaken) {
     const PackerMgr packs{CONTENT};
     auto text = [](auto* row) { return std::string(InfozMgr::Instance().GetLangString(row)); };
