@@ -55,6 +55,21 @@ TEST_F(EventBoard, HasNewsOnAWeekdayAndWithoutTheWeb) {
     }
 }
 
+TEST_F(EventBoard, KnowsHowManyLanternsBurn) {
+    for (auto [nStage, bIsRoadWalked, szNews] : {std::tuple(11, false, "Nine lanterns are out"),
+                                                 {12, false, "Lanterns that burn again: 1 of 9"},
+                                                 {100, false, "Lanterns that burn again: 8 of 9"},
+                                                 {100, true, "Nine lanterns burn"}}) {
+        my().pcinfo->nBattleStage = nStage;
+        my().notiFlagData->bIsRoadWalked = bIsRoadWalked;
+        Open("UI_Event");
+        Wait(1);
+        EXPECT_THAT(TextOf("UI_Event_Context_Picture/lbl_Text"), testing::StartsWith(szNews));
+        ExpectFlawless("UI_Event", "event_board_late");
+        Tap("UI_Event/btn_Close");
+    }
+}
+
 TEST_F(EventBoard, LeadsThroughTheWeekend) {
     Open("UI_Event");
     Tap("UI_Event/btn_Close");

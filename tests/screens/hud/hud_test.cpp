@@ -257,6 +257,19 @@ TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
     EXPECT_TRUE(IsPopupShown("UI_WeaponLab_Popup"));
 }
 
+TEST_F(Hud, ANewMapBeginsWithAWord) {
+    for (auto [nStage, szWord] : {std::pair(10, ""), {11, "Rattle Orchard"}, {22, "Ferry Reach"}, {88, "Last Hill"}}) {
+        Post<SM_VD_Msg_BattleStageBossClear>([=](auto& msg) { msg.nClearBattleStage = nStage; });
+        Wait();
+        EXPECT_EQ(Sees("btn_Fall"), nStage != 10);
+        EXPECT_THAT(Sees("btn_Fall") ? TextOf("lbl_Fall_Advice") : "", testing::StartsWith(szWord));
+    }
+    ASSERT_TRUE(WaitUntil([&] { return !Sees("UI_Item_Get_Result"); }, 20));
+    ExpectFlawlessHud("hud_new_map");
+    Tap("btn_Fall");
+    EXPECT_TRUE(IsPopupShown("UI_Event")) << "the board counts the lanterns";
+}
+
 TEST_F(Hud, AStrongerSkillIsToldOfOnceAndItsLineLeadsToIt) {
     my().SetReviewConfirm();
     GoTo(21); // a warrior's second one for the second hook
