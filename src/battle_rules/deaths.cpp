@@ -5,6 +5,7 @@
 #include "linker.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "tables/enums.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
@@ -241,6 +242,6 @@ void MissionRoom::OnTimer_MercenaryRespawn(int64_t now) {
     SendBroadCast_MercenaryRespawn(me->nPilotIdx, back);
     if (Link::_::mydata->IsMercenaryRespawnPotionAuto()
         && K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::MERCENARY_RESPAWN_POTION))
-        Link::_::mydata->UseItemCntByInfoIdx(17033, static_cast<int32_t>(back.size()));
+        Link::_::mydata->UseItemCntByInfoIdx(Int(ITEMIDX::MERCENARY_RESPAWN_POTION), static_cast<int32_t>(back.size()));
 }
 }
