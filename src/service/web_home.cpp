@@ -46,6 +46,7 @@ std::unique_ptr<GameServer> StartHomeServer(ServiceSettings& settings, IEventHan
     }
     settings.webAddress = "http://127.0.0.1:" + std::to_string(server->Start());
     settings.webKey = own.webKey;
+    settings.bIsAtHome = true;
     return server;
 } catch (const std::exception& e) {
     evt.OnException(e);

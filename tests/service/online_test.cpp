@@ -130,15 +130,31 @@ TEST_F(Online, TimesAreUniversalAndDaysThoseOfTheWall) {
     EXPECT_EQ(my().GetExpPotionRemainSec(), 1800 - 120 - 11);
 }
 
-// A shared server stands in another zone than the player. Its days hold from the start on.
+// A shared server stands in another zone than the player. Its days hold from the start on, wherever he has travelled.
 TEST_F(Online, DaysAreTheServersBeforeItHasAnswered) {
+    auto hour = [&] { // of a new start, at three in Greenwich
+        service.reset();
+        Clock::SetServer({});
+        SignIn();
+        return Calendar(K7DAzi::Util::GetServerTime()).hour;
+    };
+    settings.webAddress = "http://127.0.0.1:1"; // which does not answer
+    EXPECT_EQ(hour(), 12) << "it has never answered";
+    req().ReqVDLSelectCharacter(slots[0]);
     K7DAzi::Util::SetServerTime(Clock::Utc().seconds, -8 * 3600);
-    EXPECT_EQ(Calendar(K7DAzi::Util::GetServerTime()).hour, 19);
     req().SaveDataWrite();
-    service.reset();
-    Clock::SetServer({});
-    SignIn();
-    EXPECT_EQ(Calendar(K7DAzi::Util::GetServerTime()).hour, 19);
+    EXPECT_EQ(hour(), 19);
+    clock.ChangeZone(0, 1);
+    EXPECT_EQ(hour(), 19);
+    settings.webAddress = nullptr;
+    EXPECT_EQ(hour(), 4) << "the services at home travel along";
+
+    settings.webAddress = "http://127.0.0.1:1";
+    auto older = Cast<_SaveFile>(my()._saveFileData);
+    older->nServerZone = -9 * 3600; // behind this device
+    older->bIsZoneWhole = false;
+    handler.save = SaveCipher(settings, "u1").Encipher(record::ToJson(*older));
+    EXPECT_EQ(hour(), 19);
 }
 
 TEST_F(Online, MailsAreOpenedOnce) {
@@ -709,7 +725,9 @@ TEST_F(AtHome, TheRankingsHoldTheArenasHundred) {
 TEST_F(AtHome, AWorldBossPaysByPost) {
     my().pcinfo->nBattleStage = 25;
     StartBattle();
+    const int32_t nTickets = my().GetWorldBossData().nRemainTicket();
     ASSERT_EQ(Next<SM_VD_Req_StartBossDungeon>([&] { req().ReqStartWorldBossDungeon(1); })->nErrCode, SUCCESS);
+    EXPECT_EQ(my().GetWorldBossData().nRemainTicket(), nTickets - 1);
     auto boss = my().GetWorldBossData().GetBossNpc(1);
     auto letters = [&] {
         auto all = service->data.postBox.postBoxz();
