@@ -4,6 +4,7 @@
 #include "records/combat_messages.h"
 #include "records/shop_messages.h"
 #include "tables/shop.h"
+#include "texts/common.h"
 #include "texts/shop.h"
 
 TEST_F(Hero, TheOfferAsksForCashOrATicket) {
