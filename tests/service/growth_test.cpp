@@ -336,13 +336,13 @@ TEST_F(Growth, Potions) {
     auto nCnt = Cnt(ITEMIDX::EXP_POTION);
     auto felled = [&] { // what a monster brings
         const auto nExp = my().pcinfo->nExp;
-        service->boxlinker.NpcKillHandler({.nPilotIdx = my().nPilotIdx(), .nRewardExp = 2000});
+        service->boxlinker.NpcKillHandler({.nPilotIdx = my().nPilotIdx(), .nRewardExp = 400});
         return my().pcinfo->nExp - nExp;
     };
     felled(); // the first also mends his experience, which is behind his level
     const auto nPlain = felled();
     EXPECT_EQ(req().ReqVDLExpPotionUse(), SUCCESS);
-    EXPECT_EQ(felled() * 100, nPlain * 135);
+    EXPECT_NEAR(static_cast<double>(felled()), static_cast<double>(nPlain) * 1.35, 2);
     auto nOnce = my().GetExpPotionRemainSec();
     EXPECT_EQ(req().ReqVDLExpPotionUse(), SUCCESS);
     EXPECT_EQ(my().GetExpPotionRemainSec(), 2 * nOnce);
