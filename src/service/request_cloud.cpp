@@ -23,6 +23,8 @@ static Ptr<_SaveFile> SaveIn(const WebReply& reply, const ServiceSettings& setti
 
 bool Request::IsCopyLost() const { return settings.bHasNewHome && SaveFile().nLastUpdateServerEpoch > 0; }
 
+Text Request::ClosedHome() const { return settings.bIsHomeClosed ? settings.homeFolder : Text(); }
+
 void Request::ReqVDLAutoSaveSetting(bool bIsOn) {
     my.configSaveData->bIsAutoSave = bIsOn;
     LocalSave();

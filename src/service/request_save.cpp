@@ -30,6 +30,8 @@ bool Request::SaveDataWrite() {
 
 bool Request::IsSaveFailing() const { return m_bSaveFails && my.bIsLogin; }
 
+static int64_t ZoneHere() { return Clock::ZoneSec(Clock::Utc().seconds); }
+
 bool Request::WriteSave() {
     if (!m_cipher) return false;
     m_saveTimer.Set(settings.saveSeconds * int64_t{1000});
@@ -37,8 +39,8 @@ bool Request::WriteSave() {
         my.TryGetSaveData();
         SaveFile().nSaveEpoch = K7DAzi::Util::NowEpoch();
         SaveFile().bIsUniversal = true;
-        SaveFile().nServerZone = Clock::Server().zone + Clock::ZoneSec(Clock::Utc().seconds);
-        SaveFile().bIsZoneWhole = true;
+        SaveFile().nServerZone = Clock::Server().zone + ZoneHere();
+        SaveFile().bIsZoneUniversal = true;
         SaveFile().bIsUploadHeld = !m_copy.IsOurs();
         evt.OnLocalSave(my.pcinfo->szLoginKey, m_cipher->Encipher(record::ToJson(SaveFile())));
         m_bSaveWaits = false;
@@ -76,9 +78,7 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
                 if (!slot->pcinfo->_id.ends_with(strTheLoginKey))
                     throw std::runtime_error("this save belongs to another login");
             save = read;
-            // The services at home travel along; others stay in their zone.
-            if (IsOnline() && !settings.bIsAtHome)
-                Clock::SetServer({Clock::Server().time, read->nServerZone - Clock::ZoneSec(Clock::Utc().seconds)});
+            Clock::SetServer({Clock::Server().time, read->nServerZone - ZoneHere()});
         }
     } catch (const std::exception& e) {
         evt.OnException(e);

@@ -130,31 +130,16 @@ TEST_F(Online, TimesAreUniversalAndDaysThoseOfTheWall) {
     EXPECT_EQ(my().GetExpPotionRemainSec(), 1800 - 120 - 11);
 }
 
-// A shared server stands in another zone than the player. Its days hold from the start on, wherever he has travelled.
+// A shared server stands in another zone than the player. Its days hold from the start on.
 TEST_F(Online, DaysAreTheServersBeforeItHasAnswered) {
-    auto hour = [&] { // of a new start, at three in Greenwich
-        service.reset();
-        Clock::SetServer({});
-        SignIn();
-        return Calendar(K7DAzi::Util::GetServerTime()).hour;
-    };
-    settings.webAddress = "http://127.0.0.1:1"; // which does not answer
-    EXPECT_EQ(hour(), 12) << "it has never answered";
-    req().ReqVDLSelectCharacter(slots[0]);
     K7DAzi::Util::SetServerTime(Clock::Utc().seconds, -8 * 3600);
+    EXPECT_EQ(Calendar(K7DAzi::Util::GetServerTime()).hour, 19);
     req().SaveDataWrite();
-    EXPECT_EQ(hour(), 19);
-    clock.ChangeZone(0, 1);
-    EXPECT_EQ(hour(), 19);
-    settings.webAddress = nullptr;
-    EXPECT_EQ(hour(), 4) << "the services at home travel along";
-
-    settings.webAddress = "http://127.0.0.1:1";
-    auto older = Cast<_SaveFile>(my()._saveFileData);
-    older->nServerZone = -9 * 3600; // behind this device
-    older->bIsZoneWhole = false;
-    handler.save = SaveCipher(settings, "u1").Encipher(record::ToJson(*older));
-    EXPECT_EQ(hour(), 19);
+    service.reset();
+    Clock::SetServer({});
+    clock.ChangeZone(Clock::Utc().seconds, 2); // he has travelled
+    SignIn();
+    EXPECT_EQ(Calendar(K7DAzi::Util::GetServerTime()).hour, 19);
 }
 
 TEST_F(Online, MailsAreOpenedOnce) {
@@ -270,6 +255,20 @@ TEST_F(Online, ADamagedDatabaseIsPutAsideForANewOne) {
     }
 }
 
+TEST_F(Online, SoIsWhatTheGameMayNotWrite) { // here folders stand for files of another user
+    service.reset();
+    for (auto* szFile : {"home.db", "home.db-wal", "store.key"}) {
+        std::filesystem::remove(folder / szFile);
+        std::filesystem::create_directory(folder / szFile);
+    }
+    SignIn();
+    EXPECT_TRUE(service->home);
+    EXPECT_TRUE(is_directory(folder / "home.db.damaged"));
+    EXPECT_TRUE(req().ClosedHome().empty());
+    req().ReqVDLSelectCharacter(slots[0]);
+    EXPECT_EQ(Next<SM_K7_Req_CouponUse>([&] { req().ReqCouponUse("LANTERN"); })->nErrCode, SUCCESS);
+}
+
 TEST_F(Online, DevelopersSeeWhatIsRare) {
     settings.bDeveloper = true;
     SignIn();
@@ -287,6 +286,9 @@ TEST_F(Online, DevelopersSeeWhatIsRare) {
     auto opponents = record::ParseJson(ByteView(ReadFile(folder / "pvpdummy.json").value()).text());
     EXPECT_THAT(*opponents.as<record::Nodes>(), SizeIs(100));
     EXPECT_THAT(Next<SM_VD_Req_DungeonTopRank>([&] { say("::dungeonresult"); })->rankz, SizeIs(1));
+    EXPECT_TRUE(Next<SM_VD_Req_DungeonTopRank>([&] { say("::bossdungeonresult"); })->bIsBossDungeon);
+    EXPECT_EQ(Database(folder / "home.db").Number("SELECT count(*) FROM scores WHERE ranking = 'dragonraid'"), 0)
+        << "which pays tomorrow";
     auto nCash = my().nCash();
     EXPECT_EQ(Next<SM_K7_Req_IAP>([&] { say("::iapbuy 1"); })->nErrCode, SUCCESS);
     EXPECT_GT(my().nCash(), nCash);

@@ -69,7 +69,7 @@ TEST_F(AccountPopups, ANewNameCostsOneInkAndABadOneNone) {
     Open("UI_Name_Change_Popup");
     Type("spr_Name_Bar", "   ");
     Tap(szApply);
-    EXPECT_EQ(Message(), Lang(Say::NameHasTwoToSixteenLetters));
+    EXPECT_EQ(Message(), Lang(Say::NameTooShortOrLong));
     Type("spr_Name_Bar", " Berta ");
     Tap("pref_FrameWork_Button_TypeC_Check");
     EXPECT_EQ(TextOf("lbl_Name_State"), Lang(Say::ThatNameWillDo));
