@@ -258,7 +258,7 @@ TEST_F(Hud, AStrongerSkillIsToldOfOnceAndItsLineLeadsToIt) {
         CloseAll(); // what comes with a new stage
         Wait(1);
     }
-    EXPECT_THAT(TextOf("lbl_Fall"), HasSubstr("You know"));
+    EXPECT_THAT(TextOf("lbl_Fall"), testing::MatchesRegex(Lang(Say::SkillOutgrows, ".+", ".+")));
     Picture("hud_stronger_skill");
     Tap("btn_Fall");
     EXPECT_TRUE(IsPopupShown("UI_InGame_SkillLab_Popup"));
