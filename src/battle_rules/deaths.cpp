@@ -6,6 +6,7 @@
 #include "state/lanterns.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "tables/enums.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
@@ -245,6 +246,6 @@ void MissionRoom::OnTimer_MercenaryRespawn(int64_t now) {
     SendBroadCast_MercenaryRespawn(me->nPilotIdx, back);
     if (Link::_::mydata->IsMercenaryRespawnPotionAuto()
         && K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::MERCENARY_RESPAWN_POTION))
-        Link::_::mydata->UseItemCntByInfoIdx(17033, static_cast<int32_t>(back.size()));
+        Link::_::mydata->UseItemCntByInfoIdx(Int(ITEMIDX::MERCENARY_RESPAWN_POTION), static_cast<int32_t>(back.size()));
 }
 }

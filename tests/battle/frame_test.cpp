@@ -7,6 +7,8 @@
 #include "engine/drawing/stage.h"
 #include "fighter.h"
 #include "records/combat_messages.h"
+#include "texts/battle.h"
+#include "texts/contents.h"
 #include "ui/resource_mgr.h"
 
 class BattleFrame : public Fighter {
@@ -134,7 +136,7 @@ TEST_F(BattleFrame, WarningsAndMarksComeAndGo) {
 TEST_F(BattleFrame, TheBackKeyAsksNothing) {
     Back();
     ExpectFlawless("UI_Common_Popup", "battle_pause");
-    EXPECT_THAT(Message(), HasSubstr("fights on"));
+    EXPECT_EQ(Message(), Lang(Say::TakeYourTime));
     EXPECT_EQ(SceneMgr_InGame::nPhase(), SceneMgr_InGame::Phase::Playing);
 }
 
@@ -156,7 +158,7 @@ TEST_F(BattleFrame, TheCountdownShowsEachNumberForItsSecond) {
                             "RVR_Reward_Number_1", "PVP_GameStart", "PVP_GameStart"}) {
         EXPECT_EQ(*Find("txr_PVP_Ready_CountDown").Get<UITexture>()->mainTexture,
                   ResourceMgr::GetResource<Texture>(szPicture));
-        EXPECT_EQ(TextOf("UI_InGame_PVP_Ready"), "Get ready");
+        EXPECT_EQ(TextOf("UI_InGame_PVP_Ready"), Lang(Say::GetReady));
         Wait(1);
     }
     EXPECT_FALSE(window.m_bIsShow);
@@ -166,7 +168,7 @@ TEST_F(BattleFrame, AfterAMissionItOffersTheNextOrTheSame) {
     Post<_Msg4Client_UI_InGame_NextStage_Popup>([](auto& msg) { msg.bIsVictory = false; });
     Wait(1);
     ExpectFlawless("UI_InGame_NextStage_Popup", "battle_next_stage");
-    EXPECT_EQ(TextOf("pref_FrameWork_Button_TypeC_Next"), "Once more");
+    EXPECT_EQ(TextOf("pref_FrameWork_Button_TypeC_Next"), Lang(Say::OnceMore));
     EXPECT_FALSE(Sees("UI_InGame_Spinner"));
     Tap("pref_FrameWork_Button_TypeC_Lobby");
     EXPECT_TRUE(Last<_Msg4Client_GO_TO_LOBBY>());

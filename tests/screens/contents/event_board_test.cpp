@@ -46,7 +46,7 @@ TEST_F(EventBoard, HasNewsOnAWeekdayAndWithoutTheWeb) {
         Restart();
         Open("UI_Event");
         Wait(1);
-        EXPECT_EQ(TextOf("UI_Event_Context_Picture/lbl_Title"), "News from the road");
+        EXPECT_EQ(TextOf("UI_Event_Context_Picture/lbl_Title"), Lang(Say::NewsFromTheRoad));
         if (bHasWeb) ExpectFlawless("UI_Event", "event_board");
         Tap("UI_Event/btn_Event_Show_CheckBox");
         EXPECT_EQ(my().IsEventPopupDailyClose(), Sees("trn_Event_Show_CheckBox"));
@@ -79,7 +79,7 @@ TEST_F(EventBoard, LeadsThroughTheWeekend) {
     EXPECT_THAT(TextOf("UI_Event_Context_Picture"), HasSubstr("Glimmer +50%"));
     ExpectFlawless("UI_Event", "event_board_weekend");
     Tap("UI_Event/pref_FrameWork_Button_TypeD_Next");
-    EXPECT_EQ(TextOf("UI_Event_Context_Picture/lbl_Title"), "News from the road");
+    EXPECT_EQ(TextOf("UI_Event_Context_Picture/lbl_Title"), Lang(Say::NewsFromTheRoad));
     EXPECT_TRUE(Sees("trn_Event_Button_End") && !Sees("trn_Event_Button_Next"));
 }
 

@@ -15,6 +15,7 @@
 #include "tables/shop.h"
 #include "texts/battle.h"
 #include "texts/common.h"
+#include "texts/gear.h"
 #include "texts/hud.h"
 
 namespace {
@@ -128,7 +129,7 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
     my().Report();
     ExpectFlawless("UI_InGame_SkillLab_Popup", "skill_lab");
     Tap("btn_SkillLab_Upgrade");
-    EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillLevel_Text"), "Level 2");
+    EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillLevel_Text"), Lang(Say::SkillLevel, 2));
     EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillPoint_NowPointValue"), "0");
     EXPECT_TRUE(Sees("UI_BattlePower_UP"));
 
@@ -237,7 +238,7 @@ TEST_F(HudPopups, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
     my().AddItem(Weapon()->nInfoIdx, 1, 1, my().nInventoryRemainSlotCnt());
     Open("UI_Guardian_Help_Popup");
     Tap("UI_Guardian_Help_Popup/btn_Close");
-    EXPECT_THAT(Message(), HasSubstr("in your post"));
+    EXPECT_EQ(Message(), Lang(Say::GiftWaitsInPost));
     EXPECT_EQ(PostDataMgr::Instance().postBoxz().back()->nTitleIdx, Say::LightAtWindow);
 }
 
