@@ -13,6 +13,5 @@ int main(int argc, char** argv) {
     std::printf("No test here is called %s. There are:\n", asked.c_str());
     GTEST_FLAG_SET(filter, "*");
     GTEST_FLAG_SET(list_tests, true);
-    RUN_ALL_TESTS();
-    return 1;
+    return 1 + RUN_ALL_TESTS();
 }
