@@ -135,6 +135,7 @@ public:
     // -- request_rewards.cpp: gifts, events, mail, coupons -------------------------------------------------------
     ERRCODE ReqVDLSystemOpenRewardRecv();
     // For the stage at which she came. With FAIL_INVENTORYFULL it has gone by post.
+    int32_t nGoddessShoutsDue(int32_t nStage) const; // how many of her gifts wait for one who has come so far
     ERRCODE ReqVDLGoddessShoutRewardRecv(int32_t nStage);
     void ReqUINotiChecked(VDL_UINOTI_POS); // the player has seen it
     void ReqEventPopupDailyClose(bool bIsClose);
@@ -154,7 +155,7 @@ public:
     void ReqCloseDungeon();  // also leaves bosses and the arena
     void ReqVDLUpdateDungeonResult(int32_t nTheDungeonIdx, const _VDL_DungeonCurrentRecord&);
     void ReqVDLUpdateDragonRaidResult(const _VDL_DungeonCurrentRecord&);
-    void UploadRunScore(VDL_RANKING_TYPE, int64_t nScore, int32_t nTheDungeonIdx); // answered with the best ones
+    void UploadRunScore(const std::string& szRanking, int64_t nScore, int32_t nTheDungeonIdx); // answered with the best
     ERRCODE ReqStartDragonRaid();
     void ReqStartTimeBossDungeon(); // these two ask the web first, and answer with a message
     void ReqStartWorldBossDungeon(int32_t nTheBossIdx);
@@ -201,6 +202,7 @@ public:
     bool SaveDataWrite();       // at once: when the game pauses or ends
     bool IsSaveFailing() const; // what was done last will be lost
     bool IsCopyLost() const;    // the save knows of one in the cloud, which is damaged and was put aside
+    Text ClosedHome() const;    // the folder, if the services at home can't start as the game may not write there
     void ReqVDLAutoSaveSetting(bool bIsOn);
     void ReqVDLSaveUserData(bool bIsAuto) override;
     void ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text& strTheChannelName,
@@ -223,7 +225,7 @@ private:
 
     void EnterBoss(const std::string& path, BossDungeonData&, int32_t nTheWorldBossIdx);
     void SetWorldBosses(const record::Node& reply);
-    void UploadScore(VDL_RANKING_TYPE, int64_t nScore, WebClient::Callback);
+    void UploadScore(const std::string& szRanking, int64_t nScore, WebClient::Callback);
     bool GetRanking(VDL_RANKING_TYPE, int32_t nThePage, int32_t nTheCntPerPage, auto answer);
     List<Ptr<_RankPCInfo>> ReadRanks(const record::Nodes&) const;
     List<Ptr<_PVPRankPCInfo>> ReadOpponents(const record::Nodes&) const;

@@ -33,6 +33,8 @@ bool Request::SaveDataWrite() {
 
 bool Request::IsSaveFailing() const { return m_bSaveFails && !m_bSaveBlocked && my.bIsLogin; }
 
+static int64_t ZoneHere() { return Clock::ZoneSec(Clock::Utc().seconds); }
+
 bool Request::WriteSave() {
     if (!m_cipher) return false;
     m_saveTimer.Set(settings.saveSeconds * int64_t{1000});
@@ -40,7 +42,8 @@ bool Request::WriteSave() {
         my.TryGetSaveData();
         SaveFile().nSaveEpoch = K7DAzi::Util::NowEpoch();
         SaveFile().bIsUniversal = true;
-        SaveFile().nServerZone = Clock::Server().zone;
+        SaveFile().nServerZone = Clock::Server().zone + ZoneHere();
+        SaveFile().bIsZoneUniversal = true;
         evt.OnLocalSave(my.pcinfo->szLoginKey, m_cipher->Encipher(record::ToJson(SaveFile())));
         m_bSaveWaits = false;
         return true;
@@ -52,6 +55,8 @@ bool Request::WriteSave() {
 }
 
 bool Request::IsCopyLost() const { return settings.bHasNewHome && SaveFile().nLastUpdateServerEpoch > 0; }
+
+Text Request::ClosedHome() const { return settings.bIsHomeClosed ? settings.homeFolder : Text(); }
 
 // Throws record::Error.
 static Ptr<_SaveFile> ReadSave(ByteView json) {
@@ -99,7 +104,7 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
                 if (!slot->pcinfo->_id.ends_with(strTheLoginKey))
                     throw std::runtime_error("this save belongs to another login");
             save = read;
-            Clock::SetServer({Clock::Server().time, read->nServerZone});
+            Clock::SetServer({Clock::Server().time, read->nServerZone - ZoneHere()});
         }
     } catch (const std::exception& e) {
         evt.OnException(e);

@@ -8,6 +8,7 @@ RECORD_TABLES(_Receipt, _OpenedMail, _SaveFile);
 // The server was at home, so its zone is ours. What came from it is universal already: the first day of a hero who has his
 // number, and its mails.
 void MakeUniversal(_SaveFile& save) {
+    if (!std::exchange(save.bIsZoneUniversal, true)) save.nServerZone += Clock::ZoneSec(Clock::Utc().seconds);
     if (std::exchange(save.bIsUniversal, true)) return;
     auto shift = [](auto&... times) { ((times -= times ? Clock::ZoneSec(times) : 0), ...); };
     shift(save.nSaveEpoch);

@@ -26,8 +26,9 @@ RECORD(_SaveFile, _VDL_SaveFileData) {
     Dict<int64_t, int64_t> FIELD(nGivenNumberz); // to heroes in mid-battle, by the number they still fight under
     List<Text> FIELD(szFormerAccountz, "szFormerAccountz", record::Secret); // whose heroes the web has yet to move here
     bool FIELD(bIsUniversal);   // its times; older games wrote what the clock on the server's wall showed
-    int64_t FIELD(nServerZone); // Clock::Server().zone, so that days turn there until the server has answered
+    int64_t FIELD(nServerZone); // in seconds ahead of UTC, so that days turn there until the server has answered
     Text FIELD(szUpload); // of the copy that is on its way to the cloud: it is known by this if the answer gets lost
+    bool FIELD(bIsZoneUniversal); // older games wrote by how much that zone was ahead of the device's
 };
 void MakeUniversal(_SaveFile&); // if it is not
 }

@@ -48,6 +48,22 @@ TEST_F(BattleFrame, ANumberTellsWhatKindOfBlowItWas) {
     }
 }
 
+TEST_F(BattleFrame, BlowsThatLandTogetherCanBeRead) {
+    for (int32_t i = 0; i < 6; ++i)
+        UI_InGame_TextInfo::ShowDamage(Blow(28'886 + i, {}, i == 4), hero().position(), false);
+    Wait();
+    Picture("blows");
+    const auto numbers = FindAll("lbl_DamageText");
+    ASSERT_THAT(numbers, testing::SizeIs(6));
+    for (auto* pOne : numbers)
+        for (auto* pOther : numbers) {
+            const vec2 way = glm::abs(PixelOf(*pOne) - PixelOf(*pOther));
+            const vec2 size = (pOne->Get<UILabel>()->PrintedSize() + pOther->Get<UILabel>()->PrintedSize()) * 0.5f;
+            EXPECT_TRUE(pOne == pOther || way.x > size.x || way.y > size.y * 0.8f)
+                << *pOne->Get<UILabel>()->text << " and " << *pOther->Get<UILabel>()->text;
+        }
+}
+
 TEST_F(BattleFrame, ANumberKeepsToItsPlaceInTheWorld) {
     Resize(1600, 1000);
     UI_InGame_TextInfo::ShowDamage(Blow(5, ITEM_EQUIPPOS::WEAPON_MISSILE), InWorld(0.75f, 0.5f), false);
@@ -78,7 +94,7 @@ TEST_F(BattleFrame, TheTitleNamesTheStageAndGoes) {
     EXPECT_FALSE(Sees("lbl_MissionTitle_Title"));
     hero().m_bIsFisrtEnter = false;
     Wait(1);
-    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ stands there"));
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ bars the way"));
     EXPECT_THAT(Flaws("UI_InGame_MissionTitle"), IsEmpty());
     Picture("battle_title");
     Post<_Msg4Client_VDL_ShowTitle>();
@@ -165,7 +181,7 @@ TEST_F(BattleFrame, AVictimIsListedOnceASecond) {
         pBlow->fromKey = hero().m_pMissionObjKey();
         pBlow->toKey = Make<_MissionObjKey>(4711, 2, true);
         pBlow->nNowHp = nNowHp;
-        Post<SM_K7_Req_Hit>([&](auto& msg) { msg.listDmgInfo = {pBlow, pBlow}; });
+        Post<SM_K7_Req_Hit>([&](auto& msg) { msg.listDmgInfo = {nullptr, pBlow, pBlow}; });
         Wait(1.1);
         return FindAll("UI_InList_ListItem").size();
     };

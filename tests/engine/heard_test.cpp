@@ -1,4 +1,5 @@
 // All that the game plays, measured: nobody has to hear a piece to know that it is as loud as its neighbours.
+#include "effects.h"
 #include "music.h"
 #include <cmath>
 #include <fstream>
@@ -50,4 +51,16 @@ TEST(Heard, EachTakeOfAShortSoundHasItsLevel) {
         }
         EXPECT_LE(Measure(sound).peak, 0) << names;
     }
+}
+
+TEST(Heard, EachTakeOfADrumHasItsPitch) { // most of a blow is a drum, and there are hundreds in ten minutes
+    const auto folder = std::filesystem::path(TempDir()) / "drum";
+    std::filesystem::create_directories(folder);
+    MakeEffects({{"drum", {{"level", -14}, {"takes", {0, -2, 2}}, {"tones", {"drum 64 0.2"}}}}}, folder);
+    const Sound sound = ReadOgg(folder / "drum.ogg");
+    std::vector<int> crossings(3); // of the curve and its middle: the higher, the more
+    for (size_t i = 2; i < sound.size(); i += 2)
+        crossings[i * 3 / sound.size()] += (sound[i] > 0) != (sound[i - 2] > 0);
+    EXPECT_LT(crossings[1], crossings[0]);
+    EXPECT_GT(crossings[2], crossings[0]);
 }

@@ -58,6 +58,17 @@ TEST_F(AtHome, ABuyerHearsThatHisPurchaseWaits) {
     TakeLog();
 }
 
+TEST_F(AtHome, ABuyerHearsWhereTheGameMayNotWrite) {
+    Quit();
+    std::filesystem::remove_all(folder / "home");
+    WriteFile(folder / "home", "in the way of the services' folder");
+    Begin();
+    EXPECT_EQ(Buy("Apply"), 0);
+    Wait(4);
+    EXPECT_THAT(Message(), HasSubstr("may not write in " + (folder / "home").string()));
+    TakeLog();
+}
+
 TEST_F(AtHome, APausePaysOnlyToItsEndAndIsNotOfferedInVain) {
     const auto nGhem = K7DAziMgr::GetMyGhem();
     ASSERT_TRUE(_AdMgr::Watch(ENUM_AD_POSITION::AD_COMMON_BUTTON));

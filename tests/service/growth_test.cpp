@@ -249,6 +249,18 @@ TEST_F(Growth, NamesAreTrimmedAndInkIsForSale) {
     EXPECT_EQ(my().pcinfo->szNickName, "Cleo");
 }
 
+TEST_F(Growth, PeopleMayBeCalledWhatTheyAreCalled) {
+    using namespace K7DAzi::Util;
+    for (auto* szName : {"Александр", "Екатерина", "عبدالرحمن", "राजेश्वरी", "นักเดินทาง", "Gümüşçüoğlu", "Szőlősgyöngyör",
+                         "Ignazio", "Nazif", "Nazire", "NAZIRE", "Immaginazione", "Scarlett O'Hara"})
+        EXPECT_TRUE(CheckNickNameLength(szName) && CheckProhibitionName(szName)) << szName;
+    for (auto* szName :
+         {"\u3000\u3000", "\u200b\u200d", "\u3164\u3164", "\u2800\u2800", "\u00ad \u00ad", "Дмитрий Донской"})
+        EXPECT_FALSE(CheckNickNameLength(szName)) << szName;
+    for (auto* szName : {"Nazi", "N a z i", "xX_nazi_Xx", "NaziKing", "Neonazi", "Nazis", "NAZISAU", "Not Admin"})
+        EXPECT_FALSE(CheckProhibitionName(szName)) << szName;
+}
+
 TEST_F(Growth, EveryLanguageMakesUpNamesThatAreTaken) {
     const PackerMgr packs{CONTENT};
     auto text = [](auto* row) { return std::string(InfozMgr::Instance().GetLangString(row)); };
@@ -419,10 +431,15 @@ TEST_F(Growth, ASaleTakesWhatItShows) {
 
 TEST_F(Growth, TheLamplighterGivesOnceAStage) {
     auto take = [&](int32_t nStage) { return req().ReqVDLGoddessShoutRewardRecv(nStage); };
-    my().pcinfo->nBattleStage = 19; // her first window was open all the way
+    my().pcinfo->nBattleStage = 42; // her first window was open all the way
+    const auto gift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
+    const auto nBefore = my().GetItemCnt(gift->nInfoIdx);
     EXPECT_EQ(take(9), SUCCESS);
     Refuses(FAIL_ALREADY, [&] { return take(9); });
-    EXPECT_EQ(take(19), SUCCESS);
+    EXPECT_EQ(my().GetItemCnt(gift->nInfoIdx), nBefore + gift->nCnt);
+    EXPECT_EQ(take(42), SUCCESS);
+    EXPECT_EQ(my().GetItemCnt(gift->nInfoIdx), nBefore + 4 * gift->nCnt) << "those of 19, 29 and 39, too";
+    Refuses(FAIL_ALREADY, [&] { return take(42); });
 }
 
 TEST_F(Growth, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {

@@ -136,6 +136,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         m_lstNow_Characterz.Fill(heroes, UI_HeroCard::Draw);
         m_lstSave_Characterz.Fill(m_cloudHeroes, UI_HeroCard::Draw);
         m_pFrameWork_Button_TypeD_Save->SetViewState(!m_bIsButtonOne);
+        m_pFrameWork_Button_TypeD_Save->SetQuiet(!HasCopies()); // signing in comes first
         SetActive(trn_Save_Slot_Google_Login, !HasCopies());
         const int32_t nState = m_bIsAsking                     ? Say::LookingForYourTale
                                : m_VDL_SaveFileData4FromServer ? Say::NoSavedTaleFound

@@ -83,7 +83,6 @@ private:
                                                                          {FAIL_CASH, Say::NoAmberForPlace, true}}))
             return;
         Celebrate(trn_Mercenary_Slot_Effect);
-        if (auto* pHero = Unit_MainPlayer::Instance()) pHero->LoadMercenary(); // somebody takes the first at once
     }
 };
 

@@ -60,7 +60,7 @@ class UI_Guardian_Help_Popup : public UI_BasePopup<UI_Guardian_Help_Popup> {
                   {lbl_Guardian_Help_Gift, Say::FromHerPockets}});
         m_pGuardian_Help_Popup_RTT->SetModel("Adviser_Lamplighter");
         const auto shout = K7DAzi::Util::GetGoddessShoutSystemOpenData();
-        ShowRewards(m_lstIconSlotz, shout ? shout.rewardz() : RewardList());
+        ShowRewards(m_lstIconSlotz, shout.rewardz(K7DAziMgr::pRequest()->nGoddessShoutsDue(m_nStage)));
     }
     int32_t m_nStage = 0;
 

@@ -136,9 +136,12 @@ void UI_InGame_Base::FrameWorkInit() {
 void UI_InGame_Base::OnShow() {
     Every(
         1, [this] { OpenNextNotice(); }, "OpenNextNotice");
+    Every(
+        1, [this] { TellStrongerSkill(); }, "TellStrongerSkill");
     m_pInGame_BossMenu->Hide();
     SetActive(trn_InGame_Potion_UseEffect, false);
     SetActive(trn_Auto_Save_Complete, false);
+    _MsgMgr::ReqPostBox();                      // a letter may have waited for him
     Every(300, _MsgMgr::ReqPostBox, "PostBox"); // the rankings pay by post, and nobody knocks
     FrameWorkSetting();
     UpdateView_Main();

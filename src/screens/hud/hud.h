@@ -193,6 +193,8 @@ private:
     void ShowLine(const std::string& szWhat, const std::string& szAdvice = "",
                   const char* szPicture = "btn_ChallengeBoss", Dele_VoidCallback onTap = {});
     Routine Do_ShowLine();
+    void TellStrongerSkill();
+    std::set<int32_t> m_SkillsTold;
     LostFight m_LostFight;
     bool m_bCameRested = false; // to the last boss
     int64_t m_nWaysShown = 0;

@@ -127,4 +127,20 @@ Routine UI_InGame_Base::Do_ShowLine() {
     co_await Seconds(7);
     SetActive(btn_Fall, false);
 }
+
+// Skills open in silence for a hook where another hangs. Each is told of once in a session, when nothing else is said.
+void UI_InGame_Base::TellStrongerSkill() {
+    using enum ITEM_EQUIPPOS;
+    if (btn_Fall->GetGameObject().Active() || _UIMgr::m_pNowOpenUI() || !K7DAzi::Util::IsVDLFieldBattle()
+        || !K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::SKILLLAB))
+        return;
+    auto& my = *K7DAziMgr::pUserData();
+    for (auto nPos : {SKILL1, SKILL2, SKILL3, SKILL4}) {
+        const SkillData skill = my.FindStrongerSkill(nPos);
+        if (!skill || !m_SkillsTold.insert(skill.nInfoIdx()).second) continue;
+        return ShowLine(Lang(Say::SkillOutgrows, skill.szName(), my.GetEquippedSkill(nPos).szName()),
+                        Lang(Say::HangUpTheNewSkill), skill.szIconName().c_str(),
+                        [] { OpenPopup("UI_InGame_SkillLab_Popup"); });
+    }
+}
 }

@@ -68,7 +68,7 @@ TEST_F(AccountPopups, ANewNameCostsOneInkAndABadOneNone) {
     Open("UI_Name_Change_Popup");
     Type("spr_Name_Bar", "   ");
     Tap(szApply);
-    EXPECT_THAT(Message(), HasSubstr("2 to 16"));
+    EXPECT_THAT(Message(), HasSubstr("2 to 24"));
     Type("spr_Name_Bar", " Berta ");
     Tap("pref_FrameWork_Button_TypeC_Check");
     EXPECT_EQ(TextOf("lbl_Name_State"), "That name will do.");

@@ -93,6 +93,7 @@ TEST_F(EventBoard, ShowsDaysToSignForAndThingsToSwap) {
         pReward->nCnt = 10 * (i + 1);
         pAttend->attendRewardz.push_back(pReward);
     }
+    pAttend->attendRewardz.push_back(nullptr); // that a server left out
     pAttend->attendStep = Make<_EventAttendStep>();
     pAttend->attendStep->nStep = 2;
     pAttend->attendStep->nLastYYMMDD = Data::GetNowAttendYYMMDD() - 1;
@@ -105,6 +106,7 @@ TEST_F(EventBoard, ShowsDaysToSignForAndThingsToSwap) {
         pReward->nInfoIdx = 17001 + i % 2;
         pExchange->rewardz.push_back(pReward);
     }
+    pExchange->rewardz.push_back(nullptr);
     Publish();
     EXPECT_EQ(FindAll("trn_Event_Attendance_ListItem_Receive").size(), 3u);
     EXPECT_TRUE(Sees("pref_Event_Attendance_ListItem03/trn_Event_Attendance_ListItem_Today"));

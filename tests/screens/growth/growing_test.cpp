@@ -47,6 +47,7 @@ TEST_F(Growing, ASlotRisesForWhatItShows) {
     EXPECT_EQ(TextOf("pref_Execution"), Lang(Say::FromYourLevel, 4)) << "it says so instead of refusing";
 
     Tap("pref_FrameWork_EquipSlot120"); // nothing fits it, so nothing is taken for it
+    EXPECT_EQ(TextOf("pref_Execution"), Lang(Say::RaiseLamp)) << "and no level opens it";
     const auto nGhem = Ghem();
     Tap("pref_Execution");
     EXPECT_EQ(Ghem(), nGhem);
@@ -150,6 +151,18 @@ TEST_F(Growing, OnlyThePageInSightIsTakenApart) {
     ExpectFlawless("UI_ItemUse_Popup", "inventory_effects");
 }
 
+TEST_F(Growing, AFullPackIsTidiedPageByPage) {
+    while (!my().isInventoryFull()) my().AddItem(1101, 1, 1, 1);
+    req().ReqVDLItemFastEquip();
+    Open("UI_Inventory_Popup");
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(Sees("pref_Common_Notice_Decomposition/txr_Notice")) << i;
+        Tap("pref_ItemSell");
+        Wait(2);
+        EXPECT_FALSE(my().isInventoryFull());
+    }
+}
+
 TEST_F(Growing, BetterGearIsTakenApartOnlyAfterAQuestion) {
     ::Find(3);
     Report();
@@ -166,6 +179,19 @@ TEST_F(Growing, BetterGearIsTakenApartOnlyAfterAQuestion) {
     EXPECT_LT(Gear().size(), nPieces);
     Wait(2);
     EXPECT_FALSE(Find("pref_ItemSell/btn_FrameWork_Button").Get<UIButton>()->IsEnabled()) << "all the rest is worn";
+}
+
+TEST_F(Growing, WhatDropsWhileTheQuestionStandsIsKept) {
+    ::Find(3);
+    Report();
+    Open("UI_Inventory_Popup");
+    Tap("pref_ItemSell");
+    Ptr<_ItemInfo> pDrop;
+    my().AddItem(1101, 9, 2, 1, {}, true, &pDrop);
+    Report();
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    ASSERT_EQ(Gear().size(), 1u);
+    EXPECT_EQ(Gear()[0].nDBIdx(), pDrop->nDBIdx);
 }
 
 TEST_F(Growing, TheForgeSellsWhatItShows) {

@@ -1,5 +1,6 @@
 #include "app/cool_time_mgr.h"
 #include "app/msg_mgr.h"
+#include "app/option_value_mgr.h"
 #include "engine/ui/widgets.h"
 #include "fighter.h"
 #include "platform/ad_mgr.h"
@@ -48,6 +49,11 @@ protected:
     }
 };
 
+class HudLater : public Hud {
+protected:
+    void SetUp() override { Begin(); }
+};
+
 class RichHud : public Hud {
 protected:
     void SetUp() override {
@@ -85,10 +91,45 @@ TEST_F(Hud, PackAndSevenDaysHaveADotWhileSomethingWaitsThere) {
     req().ReqVDLItemFastEquip();
     Wait();
     EXPECT_FALSE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
+    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), "Pack");
+    while (!my().isInventoryFull()) my().AddItem(1101, 1, 1, 1);
+    Wait(1);
+    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), "Full");
+    EXPECT_TRUE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
 
     EXPECT_FALSE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
     GoTo(12);
     EXPECT_TRUE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
+}
+
+TEST_F(HudLater, TheBattleBringsTheHerosOwnSwitchesAndHisPost) {
+    my().configSaveData->bIsAutoSave = true; // he has come from another device
+    OptionValueMgr::bIsAutoSave(false);
+    Enter();
+    EXPECT_TRUE(my().IsAutoSave());
+    EXPECT_TRUE(OptionValueMgr::bIsAutoSave());
+    EXPECT_TRUE(Sees("btn_InGame_Gift/UI_Common_Notice")) << "a letter has waited for him";
+}
+
+TEST_F(RichHud, NewsScrollWhereNothingIsReadOrTapped) {
+    Post<SM_VD_Msg_ScrollNotice>(
+        [](auto& msg) { msg.szNotice = "Bert struck the last blow against the Great Unlit."; });
+    Wait(4);
+    for (auto [nWidth, nHeight] : {std::pair{1280, 720}, {1600, 720}, {1600, 900}}) {
+        Resize(nWidth, nHeight);
+        const float fPixels = client->engine.world.screen.x / client->engine.screen.Area().width;
+        auto& band = Find("UI_Common_Broadcast/Band");
+        for (auto* pWidget : Find("UI_InGame_Base").GetInChildren<UIWidget>()) {
+            auto& o = pWidget->GetGameObject();
+            auto* pLabel = dynamic_cast<UILabel*>(pWidget);
+            if (!o.Get<UIButton>() && (!pLabel || pLabel->text->empty())) continue;
+            EXPECT_GT(std::abs(PixelOf(o).y - PixelOf(band).y) + 1,
+                      float(pWidget->height + band.Get<UIWidget>()->height) / 2 * fPixels)
+                << PathOf(o);
+        }
+        Picture(Format("hud_news_{0}x{1}", nWidth, nHeight));
+    }
+    Resize(1600, 900);
 }
 
 TEST_F(Hud, ABannerComesAfterTwoMinutesWithoutATouchAndGoesWithTheNext) {
@@ -205,6 +246,19 @@ TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
     CloseAll();
     Tap("btn_Fall");
     EXPECT_TRUE(IsPopupShown("UI_WeaponLab_Popup"));
+}
+
+TEST_F(Hud, AStrongerSkillIsToldOfOnceAndItsLineLeadsToIt) {
+    my().SetReviewConfirm();
+    GoTo(21); // a warrior's second one for the second hook
+    for (int nSeconds = 0; nSeconds < 20 && !Sees("btn_Fall"); ++nSeconds) {
+        CloseAll(); // what comes with a new stage
+        Wait(1);
+    }
+    EXPECT_THAT(TextOf("lbl_Fall"), HasSubstr("You know"));
+    Picture("hud_stronger_skill");
+    Tap("btn_Fall");
+    EXPECT_TRUE(IsPopupShown("UI_InGame_SkillLab_Popup"));
 }
 
 TEST_F(Hud, ThousandsAreWrittenAsInThePlayersLanguage) {
@@ -377,6 +431,15 @@ TEST_F(RichHud, InADungeonItCountsTheHaulAndLeadsOut) {
 
     Notify(SIMPLENOTI::AUTOSAVE_CHECK);
     EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 10)) << "a run's seconds are few";
+    Tap("btn_Dungeon_Buff");
+    EXPECT_TRUE(IsPopupShown("UI_PVP_Buff_Popup"));
+    K7DAzi::Util::missionRoom()->SetVDLStageBackTimer(5); // its time is up
+    Wait(0.5);
+    EXPECT_FALSE(IsPopupShown("UI_PVP_Buff_Popup")) << "no blow counts any more";
+    EXPECT_FALSE(Sees("btn_Dungeon_Buff"));
+    const int64_t nCash = my().nCash();
+    EXPECT_EQ(req().ReqVDLDungeonAttackBuffLevelUpBuy(), ERRCODE::FAIL);
+    EXPECT_EQ(my().nCash(), nCash);
     Tap("btn_Dungeon_Exit");
     ASSERT_TRUE(WaitForRoad(20));
     Wait();

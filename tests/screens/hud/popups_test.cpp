@@ -1,14 +1,17 @@
 #include "app/messages/windows.h"
 #include "engine/ui/widgets.h"
 #include "fighter.h"
+#include "platform/iap_mgr.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
+#include "records/item_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
 #include "state/post_data.h"
 #include "state/util.h"
 #include "tables/global_value.h"
+#include "tables/rewards.h"
 #include "tables/shop.h"
 #include "texts/battle.h"
 #include "texts/common.h"
@@ -107,11 +110,13 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
 
     my().SetReviewConfirm();
     Grow(12);
+    heard.clear();
     Tap("btn_InGame_SkillLab");
     Tap("btn_SkillLab_Bottom02");
     TapAt("btn_SkillLab_Bottom03");
     EXPECT_TRUE(Sees("pref_SkillLab_Slot02/UI_SkillLab_Slot")) << "the third hook is still covered";
     Tap("btn_SkillLab_Bottom01");
+    EXPECT_FALSE(Last<SM_K7_Req_SkillEquip>()) << "who only looks puts nothing on, which would start a cooldown";
     const std::string szSecond = TextOf("pref_SlotItem_Skill02/lbl_SlotItem_Skill_Name");
     Tap("pref_SlotItem_Skill02/btn_SlotIem_Skill");
     EXPECT_EQ(TextOf("lbl_SkillLab_Info_Header_Title"), szSecond);
@@ -167,6 +172,8 @@ TEST_F(HudPopups, APassIsBought) {
     ExpectFlawless("UI_InGame_MemberShip", "membership");
     EXPECT_EQ(FindAll("trn_MemberShip_Resource01").size(), 3u);
     EXPECT_FALSE(Sees("trn_MemberShip_Resource02"));
+    auto& product = *Infoz<IAP4CashInfo>(Infoz<MembershipDailyRewardInfo>(1)->nIAPInfoIdx);
+    EXPECT_EQ(TextOf("pref_InGame_MemberShip_ListItem02/lbl_MemberShip_Price"), _IAPMgr::PriceText(product));
     Tap("pref_InGame_MemberShip_ListItem02/btn_MemberShip_Purchase");
     Wait(1.1);
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply"); // the store asks
@@ -231,6 +238,7 @@ TEST_F(Fighter, TheBossOfAStageHasHisBannerAndTheNextStageItsToast) {
     Strengthen();
     ASSERT_TRUE(WaitUntil([&] { return Sees("UI_InGame_Boss_Entrance"); }, 300));
     Wait(0.5);
+    EXPECT_EQ(TextOf("lbl_Boss_Stage"), "Stage 1") << "it covers the plate that says so";
     ExpectFlawless("UI_InGame_Boss_Entrance", "boss_entrance");
     EXPECT_TRUE(WaitUntil([&] { return !Sees("UI_InGame_Boss_Entrance"); }, 4.5));
     ASSERT_TRUE(WaitForStage(2));
