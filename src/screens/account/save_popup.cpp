@@ -127,7 +127,8 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     bool MayHoldAnotherTale() const {
         auto pFile = Cast<_SaveFile>(K7DAziMgr::pUserData()->_saveFileData);
         if (!pFile || (m_VDL_SaveFileData4FromServer && m_cloudHeroes.empty())) return false;
-        return pFile->bIsUploadHeld || (m_nCloudEpoch > 0 && m_nCloudEpoch != pFile->nLastUpdateServerEpoch);
+        return !K7DAziMgr::pRequest()->IsCopyOurs()
+               || (m_nCloudEpoch > 0 && m_nCloudEpoch != pFile->nLastUpdateServerEpoch);
     }
     bool HasCopies() const { return Values().m_bIsLoginGoogle || !m_cloudHeroes.empty(); }
 
