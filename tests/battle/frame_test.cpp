@@ -7,6 +7,8 @@
 #include "engine/drawing/stage.h"
 #include "fighter.h"
 #include "records/combat_messages.h"
+#include "texts/battle.h"
+#include "texts/contents.h"
 #include "ui/resource_mgr.h"
 
 class BattleFrame : public Fighter {
@@ -97,8 +99,11 @@ TEST_F(BattleFrame, TheTitleNamesTheStageAndGoes) {
     EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ bars the way"));
     EXPECT_THAT(Flaws("UI_InGame_MissionTitle"), IsEmpty());
     Picture("battle_title");
+    K7DAziMgr::pUserData()->pcinfo->nBattleStage = 100; // she fell in the stage before
     Post<_Msg4Client_VDL_ShowTitle>();
-    Wait(2.5);
+    Wait(1);
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::EndsWith("Mother Hush has forgotten who won"));
+    Wait(1.5);
     EXPECT_FALSE(Sees("UI_InGame_MissionTitle"));
 }
 
@@ -131,7 +136,7 @@ TEST_F(BattleFrame, WarningsAndMarksComeAndGo) {
 TEST_F(BattleFrame, TheBackKeyAsksNothing) {
     Back();
     ExpectFlawless("UI_Common_Popup", "battle_pause");
-    EXPECT_THAT(Message(), HasSubstr("fights on"));
+    EXPECT_EQ(Message(), Lang(Say::TakeYourTime));
     EXPECT_EQ(SceneMgr_InGame::nPhase(), SceneMgr_InGame::Phase::Playing);
 }
 
@@ -153,7 +158,7 @@ TEST_F(BattleFrame, TheCountdownShowsEachNumberForItsSecond) {
                             "RVR_Reward_Number_1", "PVP_GameStart", "PVP_GameStart"}) {
         EXPECT_EQ(*Find("txr_PVP_Ready_CountDown").Get<UITexture>()->mainTexture,
                   ResourceMgr::GetResource<Texture>(szPicture));
-        EXPECT_EQ(TextOf("UI_InGame_PVP_Ready"), "Get ready");
+        EXPECT_EQ(TextOf("UI_InGame_PVP_Ready"), Lang(Say::GetReady));
         Wait(1);
     }
     EXPECT_FALSE(window.m_bIsShow);
@@ -163,7 +168,7 @@ TEST_F(BattleFrame, AfterAMissionItOffersTheNextOrTheSame) {
     Post<_Msg4Client_UI_InGame_NextStage_Popup>([](auto& msg) { msg.bIsVictory = false; });
     Wait(1);
     ExpectFlawless("UI_InGame_NextStage_Popup", "battle_next_stage");
-    EXPECT_EQ(TextOf("pref_FrameWork_Button_TypeC_Next"), "Once more");
+    EXPECT_EQ(TextOf("pref_FrameWork_Button_TypeC_Next"), Lang(Say::OnceMore));
     EXPECT_FALSE(Sees("UI_InGame_Spinner"));
     Tap("pref_FrameWork_Button_TypeC_Lobby");
     EXPECT_TRUE(Last<_Msg4Client_GO_TO_LOBBY>());

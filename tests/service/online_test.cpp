@@ -727,7 +727,9 @@ TEST_F(AtHome, TheRankingsHoldTheArenasHundred) {
 TEST_F(AtHome, AWorldBossPaysByPost) {
     my().pcinfo->nBattleStage = 25;
     StartBattle();
+    const int32_t nTickets = my().GetWorldBossData().nRemainTicket();
     ASSERT_EQ(Next<SM_VD_Req_StartBossDungeon>([&] { req().ReqStartWorldBossDungeon(1); })->nErrCode, SUCCESS);
+    EXPECT_EQ(my().GetWorldBossData().nRemainTicket(), nTickets - 1);
     auto boss = my().GetWorldBossData().GetBossNpc(1);
     auto letters = [&] {
         auto all = service->data.postBox.postBoxz();

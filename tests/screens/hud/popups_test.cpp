@@ -15,6 +15,7 @@
 #include "tables/shop.h"
 #include "texts/battle.h"
 #include "texts/common.h"
+#include "texts/gear.h"
 #include "texts/hud.h"
 
 namespace {
@@ -128,7 +129,7 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
     my().Report();
     ExpectFlawless("UI_InGame_SkillLab_Popup", "skill_lab");
     Tap("btn_SkillLab_Upgrade");
-    EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillLevel_Text"), "Level 2");
+    EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillLevel_Text"), Lang(Say::SkillLevel, 2));
     EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillPoint_NowPointValue"), "0");
     EXPECT_TRUE(Sees("UI_BattlePower_UP"));
 
@@ -201,13 +202,15 @@ TEST_F(HudPopups, TheFirstParcelLeadsToTheStore) {
 
 TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
     const auto pGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
-    for (auto [nStage, szButton] : {std::pair(9, "UI_Guardian_Help_Popup/btn_FrameWork_Button"),
-                                    {19, "UI_Guardian_Help_Popup/btn_Close"},
-                                    {29, "the back key"}}) {
+    for (auto [nStage, szButton, szTale] :
+         {std::tuple(9, "UI_Guardian_Help_Popup/btn_FrameWork_Button", "The First Lamplighter passes by"),
+          {19, "UI_Guardian_Help_Popup/btn_Close", "Doorstep burns"},
+          {29, "the back key", "Harvest burns"}}) {
         Grow(nStage);
         const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
         Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
         ASSERT_TRUE(WaitForNotice("UI_Guardian_Help_Popup"));
+        EXPECT_THAT(TextOf("lbl_Guardian_Help_Context"), testing::StartsWith(szTale));
         ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help");
         if (nStage == 29)
             Back();
@@ -218,6 +221,16 @@ TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
     }
 }
 
+TEST_F(HudPopups, TheLastBossEndsTheTale) {
+    my().notiFlagData->nGoddessShoutStage = 99;
+    my().notiFlagData->bIsRoadWalked = true;
+    Grow(100);
+    Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
+    ASSERT_TRUE(WaitForNotice("UI_Guardian_Help_Popup"));
+    EXPECT_THAT(TextOf("lbl_Guardian_Help_Context"), testing::StartsWith("Morning burns"));
+    ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help_end");
+}
+
 TEST_F(HudPopups, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
     Grow(9);
     const int32_t nGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0]->nInfoIdx;
@@ -225,7 +238,7 @@ TEST_F(HudPopups, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
     my().AddItem(Weapon()->nInfoIdx, 1, 1, my().nInventoryRemainSlotCnt());
     Open("UI_Guardian_Help_Popup");
     Tap("UI_Guardian_Help_Popup/btn_Close");
-    EXPECT_THAT(Message(), HasSubstr("in your post"));
+    EXPECT_EQ(Message(), Lang(Say::GiftWaitsInPost));
     EXPECT_EQ(PostDataMgr::Instance().postBoxz().back()->nTitleIdx, Say::LightAtWindow);
 }
 
