@@ -134,9 +134,8 @@ public:
 
     // -- request_rewards.cpp: gifts, events, mail, coupons -------------------------------------------------------
     ERRCODE ReqVDLSystemOpenRewardRecv();
-    // For the stage at which she came. With FAIL_INVENTORYFULL it has gone by post.
-    int32_t nGoddessShoutsDue(int32_t nStage) const; // how many of her gifts wait for one who has come so far
-    ERRCODE ReqVDLGoddessShoutRewardRecv(int32_t nStage);
+    // What the First Lamplighter brings with her next visit. With FAIL_INVENTORYFULL it has gone by post.
+    ERRCODE ReqVDLGoddessShoutRewardRecv();
     void ReqUINotiChecked(VDL_UINOTI_POS); // the player has seen it
     void ReqEventPopupDailyClose(bool bIsClose);
     void ReqAliveCheck(float fTheTick); // by the lobby, each frame: a sign of life, and rewards for staying

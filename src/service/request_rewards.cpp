@@ -6,6 +6,7 @@
 #include "records/event_messages.h"
 #include "records/notices.h"
 #include "request.h"
+#include "state/lanterns.h"
 #include "state/older_user_data.h"
 #include "state/system_open.h"
 #include "state/user_data.h"
@@ -26,19 +27,14 @@ ERRCODE Request::ReqVDLSystemOpenRewardRecv() {
     if (!K7DAzi::Util::TryGetNextSystemOpenReward(next) || !next.bIsRewardAble()) return ERRCODE::FAIL;
     return PayOut(next.rewardz(), [&] { my.pcinfo->nSystemOpenRewardRecv = next.nOpenStage(); });
 }
-// She comes by at the stages 9, 19 and so on. Who was not there to open then gets it all the next time.
-int32_t Request::nGoddessShoutsDue(int32_t nStage) const {
-    return std::max(0, (nStage + 1) / 10 - (my.notiFlagData->nGoddessShoutStage + 1) / 10);
-}
-ERRCODE Request::ReqVDLGoddessShoutRewardRecv(int32_t nStage) {
-    auto& nGivenStage = my.notiFlagData->nGoddessShoutStage;
-    const auto nTimes = nGoddessShoutsDue(nStage);
-    if (nTimes < 1) return ERRCODE::FAIL_ALREADY;
+ERRCODE Request::ReqVDLGoddessShoutRewardRecv() {
+    const int32_t nVisit = K7DAzi::Util::GetLamplighterVisit();
+    if (!nVisit) return ERRCODE::FAIL_ALREADY;
     auto gift = K7DAzi::Util::GetGoddessShoutSystemOpenData();
-    auto result = gift.ReqRewardRecv([&] { nGivenStage = nStage; }, nTimes);
-    if (result == ERRCODE::FAIL_INVENTORYFULL) { // she does not come back for these
-        data.postBox.MakePostBox(Say::LightAtWindow, gift.rewardz(nTimes), kMonthSec, Say::FromHerPockets);
-        nGivenStage = nStage;
+    auto result = gift.ReqRewardRecv([&] { K7DAzi::Util::SetLamplighterVisited(nVisit); });
+    if (result == ERRCODE::FAIL_INVENTORYFULL) { // she does not come back with it
+        data.postBox.MakePostBox(Say::LightAtWindow, gift.rewardz(), kMonthSec, Say::FromHerPockets);
+        K7DAzi::Util::SetLamplighterVisited(nVisit);
         LocalSave();
     }
     return result;

@@ -15,14 +15,10 @@ const Text& SystemOpenRewardData::szTitle() const {
 std::string SystemOpenRewardData::szDesc() const {
     return Format(LangString(infoSystemOpenReward ? infoSystemOpenReward->nDescIdx : -1), nOpenStage());
 }
-RewardList SystemOpenRewardData::rewardz(int32_t nTimes) const {
-    auto rewardz = RewardsOf(infoSystemOpenReward, 1, "nGoal");
-    for (auto& reward : rewardz) reward->nCnt *= nTimes;
-    return rewardz;
-}
+RewardList SystemOpenRewardData::rewardz() const { return RewardsOf(infoSystemOpenReward, 1, "nGoal"); }
 bool SystemOpenRewardData::bIsRewardAble() const { return infoSystemOpenReward && _::nBattleStage() >= nOpenStage(); }
-ERRCODE SystemOpenRewardData::ReqRewardRecv(const std::function<void()>& taken, int32_t nTimes) {
-    return bIsRewardAble() ? PayOut(rewardz(nTimes), taken) : ERRCODE::FAIL;
+ERRCODE SystemOpenRewardData::ReqRewardRecv(const std::function<void()>& taken) {
+    return bIsRewardAble() ? PayOut(rewardz(), taken) : ERRCODE::FAIL;
 }
 
 template <class Fits> static SystemOpenRewardData First(Fits fits) {

@@ -14,9 +14,9 @@ struct SystemOpenRewardData {
     int32_t nOpenStage() const;
     const Text& szTitle() const;
     std::string szDesc() const;
-    RewardList rewardz(int32_t nTimes = 1) const;
+    RewardList rewardz() const;
     bool bIsRewardAble() const;
-    ERRCODE ReqRewardRecv(const std::function<void()>& taken, int32_t nTimes = 1);
+    ERRCODE ReqRewardRecv(const std::function<void()>& taken);
 };
 
 struct SystemOpenRewardDataMgr {

@@ -99,8 +99,11 @@ TEST_F(BattleFrame, TheTitleNamesTheStageAndGoes) {
     EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ bars the way"));
     EXPECT_THAT(Flaws("UI_InGame_MissionTitle"), IsEmpty());
     Picture("battle_title");
+    K7DAziMgr::pUserData()->pcinfo->nBattleStage = 100; // she fell in the stage before
     Post<_Msg4Client_VDL_ShowTitle>();
-    Wait(2.5);
+    Wait(1);
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::EndsWith("Mother Hush has forgotten who won"));
+    Wait(1.5);
     EXPECT_FALSE(Sees("UI_InGame_MissionTitle"));
 }
 

@@ -160,7 +160,7 @@ TEST_F(Stage, NoticesComeOnceHoweverOftenTheWavesGoRound) {
     me->nBattleStage = 9;
     Start();
     auto told = [&](int32_t nStage) {
-        room->StartBattleStage(me->nBattleStage = nStage);
+        room->StartBattleStage(me->nBattleStage = my.pcinfo->nBattleStage = nStage);
         room->m_bIsFieldBossFail = true; // he does not call the boss
         std::vector<SIMPLENOTI> codes;
         for (int32_t nTicks = 0; nTicks < 30; ++nTicks) {
@@ -174,7 +174,7 @@ TEST_F(Stage, NoticesComeOnceHoweverOftenTheWavesGoRound) {
         return codes;
     };
     EXPECT_THAT(told(9), ElementsAre(RECOMMEND_PACKAGE_POPUP, GODDESS_SHOUT));
-    EXPECT_THAT(told(10), ElementsAre(AUTOSAVE_CHECK));
+    EXPECT_THAT(told(10), ElementsAre(GODDESS_SHOUT, AUTOSAVE_CHECK)) << "she comes until he has met her";
     my.notiFlagData->nGoddessShoutStage = 19; // the game was started anew since
     EXPECT_THAT(told(19), testing::IsEmpty());
     my.configSaveData->bIsAutoSave = true;
@@ -190,6 +190,13 @@ TEST_F(Stage, TheRoadHasAnEnd) {
     EXPECT_EQ(room->GetNowbattleStage(), 2);
     EXPECT_LT(room->nWaveIdx(), 1099); // once more
     EXPECT_GE(kills.size(), 7);
+
+    std::vector<SIMPLENOTI> told;
+    for (int32_t nTicks = 0; nTicks < 10; ++nTicks) {
+        Play(1);
+        for (auto* msg : service.All<SM_K7_Msg_SimpleNoti>()) told.push_back(msg->nNotiCode);
+    }
+    EXPECT_THAT(told, testing::Contains(SIMPLENOTI::GODDESS_SHOUT)) << "who ends the tale";
 }
 
 TEST_F(Stage, ADeathAfterTheLastBossIsNoDefeat) {

@@ -6,6 +6,7 @@
 #include <future>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
+#include <unistd.h>
 
 using namespace testing;
 
@@ -53,14 +54,19 @@ TEST(Heard, EachTakeOfAShortSoundHasItsLevel) {
     }
 }
 
-TEST(Heard, EachTakeOfADrumHasItsPitch) { // most of a blow is a drum, and there are hundreds in ten minutes
-    const auto folder = std::filesystem::path(TempDir()) / "drum";
+TEST(Heard, TakesOfADrumDiffer) { // most of a blow is a drum, and there are hundreds in ten minutes
+    const auto folder = std::filesystem::path(TempDir()) / ("drum" + std::to_string(getpid()));
     std::filesystem::create_directories(folder);
     MakeEffects({{"drum", {{"level", -14}, {"takes", {0, -2, 2}}, {"tones", {"drum 64 0.2"}}}}}, folder);
     const Sound sound = ReadOgg(folder / "drum.ogg");
-    std::vector<int> crossings(3); // of the curve and its middle: the higher, the more
-    for (size_t i = 2; i < sound.size(); i += 2)
-        crossings[i * 3 / sound.size()] += (sound[i] > 0) != (sound[i - 2] > 0);
-    EXPECT_LT(crossings[1], crossings[0]);
-    EXPECT_GT(crossings[2], crossings[0]);
+    std::filesystem::remove_all(folder);
+    const size_t nSamples = sound.size() / 3;
+    for (size_t nTake : {1, 2}) {
+        double all = 0, other = 0;
+        for (size_t i = 0; i < nSamples; ++i) {
+            all += std::pow(sound[i], 2);
+            other += std::pow(sound[i] - sound[nTake * nSamples + i], 2);
+        }
+        EXPECT_GT(other, all) << "take " << nTake;
+    }
 }

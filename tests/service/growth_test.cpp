@@ -459,24 +459,25 @@ TEST_F(Growth, ASaleTakesWhatItShows) {
     }
 }
 
-TEST_F(Growth, TheLamplighterGivesOnceAStage) {
-    auto take = [&](int32_t nStage) { return req().ReqVDLGoddessShoutRewardRecv(nStage); };
-    my().pcinfo->nBattleStage = 42; // her first window was open all the way
-    const auto gift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
-    const auto nBefore = my().GetItemCnt(gift->nInfoIdx);
-    EXPECT_EQ(take(9), SUCCESS);
-    Refuses(FAIL_ALREADY, [&] { return take(9); });
-    EXPECT_EQ(my().GetItemCnt(gift->nInfoIdx), nBefore + gift->nCnt);
-    EXPECT_EQ(take(42), SUCCESS);
-    EXPECT_EQ(my().GetItemCnt(gift->nInfoIdx), nBefore + 4 * gift->nCnt) << "those of 19, 29 and 39, too";
-    Refuses(FAIL_ALREADY, [&] { return take(42); });
+TEST_F(Growth, TheLamplighterGivesForEachOfHerVisitsHoweverLateItIsTaken) {
+    const auto pGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
+    auto take = [&] { return req().ReqVDLGoddessShoutRewardRecv(); };
+    for (auto [nStage, bIsRoadWalked, nVisits] :
+         {std::tuple(8, false, 0), {42, false, 4}, {100, false, 6}, {100, true, 1}}) {
+        my().pcinfo->nBattleStage = nStage; // nobody looked on the way there
+        my().notiFlagData->bIsRoadWalked = bIsRoadWalked;
+        const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
+        for (int i = 0; i < nVisits; ++i) EXPECT_EQ(take(), SUCCESS);
+        Refuses(FAIL_ALREADY, take);
+        EXPECT_EQ(my().GetItemCnt(pGift->nInfoIdx), nBefore + nVisits * pGift->nCnt);
+    }
 }
 
 TEST_F(Growth, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
     my().pcinfo->nBattleStage = 9;
     my().AddItem(Slot()->nInfoIdx(), 1, 1, my().nInventoryRemainSlotCnt());
-    EXPECT_EQ(req().ReqVDLGoddessShoutRewardRecv(9), FAIL_INVENTORYFULL);
-    Refuses(FAIL_ALREADY, [&] { return req().ReqVDLGoddessShoutRewardRecv(9); });
+    EXPECT_EQ(req().ReqVDLGoddessShoutRewardRecv(), FAIL_INVENTORYFULL);
+    Refuses(FAIL_ALREADY, [&] { return req().ReqVDLGoddessShoutRewardRecv(); });
     const auto gift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz();
     ASSERT_THAT(service->data.postBox.postBoxz(), SizeIs(1));
     EXPECT_THAT(service->data.postBox.postBoxz()[0]->rewardItemz, SizeIs(gift.size()));

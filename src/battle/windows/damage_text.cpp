@@ -33,11 +33,11 @@ void UI_InGame_DamageText::SetDamageText(bool bIsDamage, vec3 vThePos, int32_t n
 
     // Blows often land together: each number takes the next of six ways, which have room for five digits. A critical
     // one is wider, and flies over the others.
-    constexpr float kWide = 92, kHigh = 34;
+    constexpr float kWide = 92, kHigh = 36, kOverAll = 80;
     static size_t nBlows = 0;
     const size_t nWay = nBlows++ % 6;
     const float fAside = (float(nWay % 3) - 1) * kWide;
-    const float fHigher = bIsCritical ? 2 * kHigh : nWay < 3 ? kHigh : 0;
+    const float fHigher = bIsCritical ? kOverAll : nWay < 3 ? kHigh : 0;
     auto& rise = *trn_DamageText->GetGameObject().Get<TweenPosition>();
     rise.from = {fAside, 96 + fHigher, 0};
     rise.to = {fAside, 170 + fHigher, 0};

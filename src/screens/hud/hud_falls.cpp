@@ -6,6 +6,8 @@
 #include "records/battle_room.h"
 #include "service/battle_questions.h"
 #include "service/ui_noti.h"
+#include "state/data.h"
+#include "state/lanterns.h"
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/enums.h"
@@ -107,6 +109,10 @@ std::string UI_InGame_Base::DescribeFight() {
 }
 
 void UI_InGame_Base::OnBossFell(int32_t nStage) {
+    const int32_t nNextMap = K7DAzi::Util::GetMapOfStage(nStage + 1);
+    if (nNextMap > K7DAzi::Util::GetMapOfStage(nStage))
+        return ShowLine(Lang(Say::LanternBurnsBehindYou), Lang(Say::RattleOrchard + nNextMap - 2), "System_Thumb_14",
+                        [] { OpenPopup("UI_Event"); });
     if (nStage != m_LostFight.nStage || K7DAziMgr::pUserData()->GetVDLTotalPower() <= m_LostFight.nPower) return;
     ShowLine(Lang(Say::BossFellAtLast));
 }

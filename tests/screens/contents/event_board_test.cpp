@@ -2,12 +2,12 @@
 #include "player.h"
 #include "records/event_messages.h"
 #include "screens/contents/event_board.h"
+#include "service/http.h"
 #include "state/data.h"
 #include "tables/shop.h"
 #include "texts/common.h"
 #include "texts/contents.h"
 #include "texts/shop.h"
-#include <httplib.h>
 #include <thread>
 
 class EventBoard : public Hero {
@@ -52,6 +52,21 @@ TEST_F(EventBoard, HasNewsOnAWeekdayAndWithoutTheWeb) {
         EXPECT_EQ(my().IsEventPopupDailyClose(), Sees("trn_Event_Show_CheckBox"));
         Tap("UI_Event/pref_FrameWork_Button_TypeD_End");
         EXPECT_FALSE(Sees("UI_Event"));
+    }
+}
+
+TEST_F(EventBoard, KnowsHowManyLanternsBurn) {
+    for (auto [nStage, bIsRoadWalked, szNews] : {std::tuple(11, false, "Nine lanterns are out"),
+                                                 {12, false, "Lanterns that burn again: 1 of 9"},
+                                                 {100, false, "Lanterns that burn again: 8 of 9"},
+                                                 {100, true, "Nine lanterns burn"}}) {
+        my().pcinfo->nBattleStage = nStage;
+        my().notiFlagData->bIsRoadWalked = bIsRoadWalked;
+        Open("UI_Event");
+        Wait(1);
+        EXPECT_THAT(TextOf("UI_Event_Context_Picture/lbl_Text"), testing::StartsWith(szNews));
+        ExpectFlawless("UI_Event", "event_board_late");
+        Tap("UI_Event/btn_Close");
     }
 }
 

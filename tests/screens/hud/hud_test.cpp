@@ -114,6 +114,15 @@ TEST_F(HudLater, TheBattleBringsTheHerosOwnSwitchesAndHisPost) {
     EXPECT_TRUE(Sees("btn_InGame_Gift/UI_Common_Notice")) << "a letter has waited for him";
 }
 
+TEST_F(Hud, AWideNameIsCutWhereItWouldGetTooSmallToRead) {
+    for (auto& [szName, bIsCut] : {std::pair(std::string(24, 'W'), true), {"Scarlett Featherington", false}}) {
+        my().pcinfo->szNickName = szName;
+        hud().UpdateView_Main();
+        EXPECT_EQ(TextOf("lbl_TobBar_NickName") != szName, bIsCut);
+        EXPECT_GE(Find("lbl_TobBar_NickName").Get<UILabel>()->Block().fontSize, 16);
+    }
+}
+
 TEST_F(RichHud, NewsScrollWhereNothingIsReadOrTapped) {
     Post<SM_VD_Msg_ScrollNotice>(
         [](auto& msg) { msg.szNotice = "Bert struck the last blow against the Great Unlit."; });
@@ -249,6 +258,19 @@ TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
     CloseAll();
     Tap("btn_Fall");
     EXPECT_TRUE(IsPopupShown("UI_WeaponLab_Popup"));
+}
+
+TEST_F(Hud, ANewMapBeginsWithAWord) {
+    for (auto [nStage, szWord] : {std::pair(10, ""), {11, "Rattle Orchard"}, {22, "Ferry Reach"}, {88, "Last Hill"}}) {
+        Post<SM_VD_Msg_BattleStageBossClear>([=](auto& msg) { msg.nClearBattleStage = nStage; });
+        Wait();
+        EXPECT_EQ(Sees("btn_Fall"), nStage != 10);
+        EXPECT_THAT(Sees("btn_Fall") ? TextOf("lbl_Fall_Advice") : "", testing::StartsWith(szWord));
+    }
+    ASSERT_TRUE(WaitUntil([&] { return !Sees("UI_Item_Get_Result"); }, 20));
+    ExpectFlawlessHud("hud_new_map");
+    Tap("btn_Fall");
+    EXPECT_TRUE(IsPopupShown("UI_Event")) << "the board counts the lanterns";
 }
 
 TEST_F(Hud, AStrongerSkillIsToldOfOnceAndItsLineLeadsToIt) {

@@ -202,13 +202,15 @@ TEST_F(HudPopups, TheFirstParcelLeadsToTheStore) {
 
 TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
     const auto pGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
-    for (auto [nStage, szButton] : {std::pair(9, "UI_Guardian_Help_Popup/btn_FrameWork_Button"),
-                                    {19, "UI_Guardian_Help_Popup/btn_Close"},
-                                    {29, "the back key"}}) {
+    for (auto [nStage, szButton, szTale] :
+         {std::tuple(9, "UI_Guardian_Help_Popup/btn_FrameWork_Button", "The First Lamplighter passes by"),
+          {19, "UI_Guardian_Help_Popup/btn_Close", "Doorstep burns"},
+          {29, "the back key", "Harvest burns"}}) {
         Grow(nStage);
         const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
         Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
         ASSERT_TRUE(WaitForNotice("UI_Guardian_Help_Popup"));
+        EXPECT_THAT(TextOf("lbl_Guardian_Help_Context"), testing::StartsWith(szTale));
         ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help");
         if (nStage == 29)
             Back();
@@ -217,6 +219,16 @@ TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
         EXPECT_EQ(my().GetItemCnt(pGift->nInfoIdx), nBefore + pGift->nCnt);
         EXPECT_FALSE(Sees("UI_Guardian_Help_Popup"));
     }
+}
+
+TEST_F(HudPopups, TheLastBossEndsTheTale) {
+    my().notiFlagData->nGoddessShoutStage = 99;
+    my().notiFlagData->bIsRoadWalked = true;
+    Grow(100);
+    Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
+    ASSERT_TRUE(WaitForNotice("UI_Guardian_Help_Popup"));
+    EXPECT_THAT(TextOf("lbl_Guardian_Help_Context"), testing::StartsWith("Morning burns"));
+    ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help_end");
 }
 
 TEST_F(HudPopups, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
