@@ -54,14 +54,16 @@ void _gValueMgr::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_VDL_SkillTest>(pThePacket)) m_nTestSkillIdx = p->nSkillInfoIdx;
 }
 
-// The hero has what was bought: now the store may close the purchase.
+// The hero has what was bought: now the store may close the purchase. If he had it before, the store has not heard so yet.
 void _gValueMgr::MSG_SM_K7_Req_IAP(const SM_K7_Req_IAP& msg) {
     DebugEx::LogWarning("Log _gValueMgr SM_K7_Req_IAP szOrderId [{0}] [{1}] [{2}]", msg.szOrderId, Int(msg.nErrCode),
                         m_szPatchType);
-    if (msg.nErrCode != ERRCODE::SUCCESS) return;
+    const bool bHadItBefore = msg.nErrCode == ERRCODE::IAP_FAIL_DUPLICATE_KEY;
+    if (msg.nErrCode != ERRCODE::SUCCESS && !bHadItBefore) return;
     const bool bIsOneStore = m_szPatchType.find("OneStore") != std::string::npos;
     if (auto& close = bIsOneStore ? roles.ConsumeOneStorePurchase : roles.ConfirmPurchase)
         close(bIsOneStore ? msg.szReceipt : msg.szOrderId);
+    if (bHadItBefore) return; // and was thanked
 
     // Parcels have a text of their own.
     const int32_t n = msg.nIAPInfoIdx;

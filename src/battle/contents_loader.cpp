@@ -1,13 +1,11 @@
 #include "contents_loader.h"
 #include "app/k7dazi_mgr.h"
-#include "app/option_value_mgr.h"
 #include "engine/drawing/stage.h"
 #include "map_mgr.h"
 #include "path_mgr.h"
 #include "records/battle_participants.h"
 #include "records/battle_room_messages.h"
 #include "records/hero_messages.h"
-#include "service/request.h"
 #include "tables/airplanes.h"
 #include "tables/missions.h"
 #include "ui/loading.h"
@@ -29,7 +27,6 @@ void ContentsLoader_InGame::Start() {
 
 Routine ContentsLoader_InGame::LoadInGame() {
     auto progress = [](float fShare) { UI_Loading_Tip::Instance()->SetProgress_Gauge(fShare); };
-    K7DAziMgr::pRequest()->ReqVDLAutoSaveSetting(OptionValueMgr::bIsAutoSave());
     m_pBaseMapInfo = Infoz<MissionInfo>(1); // whatever the mission: the room tells the hero where he really is
     if (!m_pBaseMapInfo) DebugEx::LogWarning("ERR~~!! TempMissionInfo == null [{0}]", 1);
     InGameMapMgr::CreateInstance();

@@ -37,6 +37,20 @@ void Model_Airplane_Flying::Start() {
     if (trn_ModelPos) m_pAnimation = trn_ModelPos->GetGameObject().Get<ClipPlayer>();
 }
 
+void Model_Airplane_Flying::SetFigure(const AirplaneInfo* pTheRow) {
+    m_pAirplaneInfo = pTheRow;
+    const std::string szFigure = pTheRow ? pTheRow->szModelFileName : "";
+    if (szFigure != m_szModelFileName) {
+        DestroyContainer();
+        m_szModelFileName = szFigure;
+        if (auto* pFigure = szFigure.empty() ? nullptr : LoadModel(szFigure, SpawnPoolMgr::m_szPoolName_Normal())) {
+            pFigure->GetGameObject().SetLayer(GetGameObject().layer, true);
+            SetActive(pFigure->Find("Trn_InGame_Pointer"), false);
+        }
+    }
+    SetActive(bool(m_goMainObject));
+}
+
 void Model_Airplane_Flying::CheckCustomPos() {
     if (!trn_CustomPos || !m_pAirplaneInfo || !m_goMainObject) return;
     for (auto* pPlace : trn_CustomPos->GetGameObject().GetInChildren<Transform>())

@@ -39,7 +39,8 @@ public:
     BOUND(Transform, trn_CustomPos);
     Ref<ClipPlayer> m_pAnimation;
     int32_t m_nAction = -1, m_nSlotPos = -1;
-    void CheckCustomPos(); // moves the figure to the place that bears its name, if there is one
+    void SetFigure(const AirplaneInfo*); // of this row, and nothing without one
+    void CheckCustomPos();               // moves the figure to the place that bears its name, if there is one
     void Start() override;
 };
 

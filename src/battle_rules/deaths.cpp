@@ -3,8 +3,10 @@
 #include "core/dice.h"
 #include "core/util.h"
 #include "linker.h"
+#include "state/lanterns.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "tables/enums.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
@@ -66,8 +68,7 @@ void MissionRoom::SendStageNotices(const _MissionMakeObj& monster) {
         req->SendLocalSimpleNoti(SIMPLENOTI::RECOMMEND_PACKAGE_POPUP);
         me->bRecommendPopViewByEvent = true;
     }
-    if (nStage % 10 == 9 && nStage > me->notiFlagData->nGoddessShoutStage)
-        req->SendLocalSimpleNoti(SIMPLENOTI::GODDESS_SHOUT);
+    if (K7DAzi::Util::GetLamplighterVisit()) req->SendLocalSimpleNoti(SIMPLENOTI::GODDESS_SHOUT);
     if (nStage == 10 && !me->IsAutoSave()) req->SendLocalSimpleNoti(SIMPLENOTI::AUTOSAVE_CHECK);
 }
 
@@ -116,6 +117,10 @@ void MissionRoom::OnWaveStepDie(const _MissionWaveInfo& step, const Pilot& kille
     OnLastDeath(step, killer);
     if (isVDLFieldBattle() && step.HasMark("FB")) {
         m_bIsFieldBossFail = false;
+        if (auto* me = Link::_::mydata; me && KnownStage(GetNowbattleStage() + 1) == GetNowbattleStage()) {
+            me->notiFlagData->bIsRoadWalked = true;
+            m_nToldStage = 0; // the same stage begins anew, and has news this time
+        }
         SetVDLNextStageTimer(5);
         Link::_::OnStageClear();
         SendBroadcast_BattleStageBossClear();
@@ -241,6 +246,6 @@ void MissionRoom::OnTimer_MercenaryRespawn(int64_t now) {
     SendBroadCast_MercenaryRespawn(me->nPilotIdx, back);
     if (Link::_::mydata->IsMercenaryRespawnPotionAuto()
         && K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::MERCENARY_RESPAWN_POTION))
-        Link::_::mydata->UseItemCntByInfoIdx(17033, static_cast<int32_t>(back.size()));
+        Link::_::mydata->UseItemCntByInfoIdx(Int(ITEMIDX::MERCENARY_RESPAWN_POTION), static_cast<int32_t>(back.size()));
 }
 }

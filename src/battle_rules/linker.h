@@ -51,6 +51,7 @@ public:
     void Input(const Pilot& sender, const Ptr<BasePacket>&);
     using Handler = std::function<void(const Pilot& sender, const BasePacket&)>;
     void SetHandler(int32_t nTheCMD, Handler handler) { m_msgmap[nTheCMD] = std::move(handler); }
+    bool Handles(int32_t nTheCMD) const { return m_msgmap.contains(nTheCMD); }
     void OnTimer();
 
     // Installs a room for play without a server; all others go. The record stays the caller's, too.

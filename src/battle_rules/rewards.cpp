@@ -12,6 +12,7 @@
 #include "state/util.h"
 #include "tables/areas.h"
 #include "tables/dungeons.h"
+#include "tables/enums.h"
 #include "tables/infoz_mgr.h"
 #include "tables/missions.h"
 #include "tables/rewards.h"
@@ -37,9 +38,9 @@ void MissionRoom::SendBroadcast_BattleStageBossClear() {
         add(ToRewardType(stage->nBossRewardType3), stage->nBossRewardInfoIdx3, stage->nBossRewardCnt3);
     } else {
         if (item) add(POST_TYPE::ITEM, item->nInfoIdx, 1, item->nGrade, item->nQuality);
-        add(POST_TYPE::ITEM, 17002, Dice::Game().Roll(1, 10));
-        add(POST_TYPE::ITEM, 17004, Dice::Game().Roll(1, 5));
-        add(POST_TYPE::GHEM, 14075, stage ? stage->nBossRewardGhem : 0);
+        add(POST_TYPE::ITEM, Int(ITEMIDX::SLOT_UPGRADE), Dice::Game().Roll(1, 10));
+        add(POST_TYPE::ITEM, Int(ITEMIDX::MERCENARY_EXPUP), Dice::Game().Roll(1, 5));
+        add(POST_TYPE::GHEM, Int(ITEMIDX::GHEM), stage ? stage->nBossRewardGhem : 0);
     }
     // One by one: what finds no place in the bag must not take the others with it.
     EraseIf(rewards, [&](auto& reward) { return me->AddEventReward(reward) != ERRCODE::SUCCESS; });

@@ -91,24 +91,29 @@ void PayWorldBoss(World& w, const Call& call, const Node& boss) {
         SendLetter(w, hero, call.nNow, letter);
     }
 }
-
-void StartContest(World& w, const char* name, int64_t secondOfDay) {
-    w.db.Do("INSERT OR IGNORE INTO contests VALUES(?, ?)", {name, Today() * kDay + secondOfDay});
 }
-// One that seems to end later than tomorrow began while the date was ahead.
-bool EndContest(World& w, const char* name, int64_t wall) {
+
+void StartContest(World& w, const char* name, int64_t until) {
+    w.db.Do("INSERT OR IGNORE INTO contests VALUES(?, ?)", {name, until});
+}
+// One that seems to end later than any does began while the date was ahead.
+bool EndContest(World& w, const char* name, int64_t wall, int64_t nDays) {
     return w.db.Do("DELETE FROM contests WHERE name = ? AND (until <= ? OR until > ?)",
-                   {name, wall, (Today() + 2) * kDay});
+                   {name, wall, (Today() + 1 + nDays) * kDay});
 }
 
-// The last of the places is for everyone behind. The opponents of the content file take places, but get no post.
+// Each of the places has its rewards, or all from one number in "upto" to the next share theirs. The last are for
+// everyone behind. The opponents of the content file take places, but get no post.
 void PayPlaces(World& w, const char* name, const Nodes& ranking, int64_t nNow) {
     auto* contest = w.content.Find(name);
     if (!contest || ListIn(*contest, "places").empty()) return;
     auto& places = ListIn(*contest, "places");
+    auto& upto = ListIn(*contest, "upto");
     for (size_t i = 0; i < ranking.size(); ++i) {
         auto hero = NumberIn(ranking[i], "hero");
-        auto* rewards = places[std::min(i, places.size() - 1)].as<Nodes>();
+        auto isAhead = [i](const Node& last) { return *last.as<int64_t>() <= int64_t(i); };
+        auto band = upto.empty() ? i : size_t(std::ranges::count_if(upto, isAhead));
+        auto* rewards = places[std::min(band, places.size() - 1)].as<Nodes>();
         if (rewards && w.db.Number("SELECT account != '' FROM heroes WHERE idx = ?", {hero}))
             SendLetter(
                 w, hero, nNow,
@@ -116,11 +121,11 @@ void PayPlaces(World& w, const char* name, const Nodes& ranking, int64_t nNow) {
     }
 }
 
-void PayTimeBoss(World& w, int64_t wall, int64_t nNow) {
+static void PayTimeBoss(World& w, int64_t wall, int64_t nNow) {
     if (!EndContest(w, "timeboss", wall)) return;
     PayPlaces(w, "timeboss", w.db.Ask("SELECT hero FROM " + kTimeBossRanking + " WHERE score > 0 ORDER BY rank"), nNow);
 }
-void PayDragonRaid(World& w, int64_t wall, int64_t nNow) {
+static void PayDragonRaid(World& w, int64_t wall, int64_t nNow) {
     if (!EndContest(w, "dragonraid", wall)) return;
     PayPlaces(
         w, "dragonraid",
@@ -128,13 +133,13 @@ void PayDragonRaid(World& w, int64_t wall, int64_t nNow) {
         nNow);
     w.db.Do("DELETE FROM scores WHERE ranking = 'dragonraid' AND hero IN (SELECT idx FROM heroes WHERE account != '')");
 }
-}
 
-void JoinDragonRaid(World& w) { StartContest(w, "dragonraid", kDay); }
+void JoinDragonRaid(World& w) { StartContest(w, "dragonraid", (Today() + 1) * kDay); }
 
 void PayContests(World& w, int64_t nNow) {
     PayTimeBoss(w, Clock::Local().seconds, nNow);
     PayDragonRaid(w, Clock::Local().seconds, nNow);
+    PaySeason(w, Clock::Local().seconds, nNow);
 }
 
 // The boss of the hour stands from one hour to another, each day anew. Its ranking stays until then.
@@ -145,7 +150,7 @@ Node EnterTimeBoss(World& w, const Call& call) {
     if (w.db.Number("SELECT back FROM bosses WHERE boss = ?", {kTimeBoss}) != Today()) {
         PayTimeBoss(w, INT64_MAX, call.nNow); // whatever the clock says: the ranking is about to go
         Revive(w, kTimeBoss, Today());
-        StartContest(w, "timeboss", NumberIn(boss, "tohour", 24) * 3600 + kLastFight);
+        StartContest(w, "timeboss", Today() * kDay + NumberIn(boss, "tohour", 24) * 3600 + kLastFight);
     }
     return Enter(w, call, kTimeBoss, NumberIn(boss, "maxhp"));
 }

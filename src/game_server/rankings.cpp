@@ -97,7 +97,8 @@ Node ArenaResult(World& w, const Call& call) {
 
 namespace {
 
-// An opponent of the content file: a name, a class and a level. What is worn goes by class, how good it is by level.
+// An opponent of the content file: a name, a class and a level. What is worn goes by class. It is as good as that of a
+// hero who has come to this level and raised everything on the way.
 _PCSimpleInfo MakeOpponent(const Node& opponent, const Nodes& outfit, int64_t number) {
     auto level = int32_t(NumberIn(opponent, "level", 1));
     _PCSimpleInfo pc;
@@ -115,8 +116,8 @@ _PCSimpleInfo MakeOpponent(const Node& opponent, const Nodes& outfit, int64_t nu
             thing->nPilotIdx = number;
             thing->nInfoIdx = int32_t(NumberIn(worn, "row"));
             thing->nEquipPos = pos;
-            if (auto slot = pc.dicEquipped->GetEquipSlot(pos)) slot->nUpgrade = std::max(level / 2, 1);
-            if (auto slot = pc.dicEquipped->GetSkillSlot(pos)) slot->nUpgrade = std::max(level / 4, 1);
+            if (auto slot = pc.dicEquipped->GetEquipSlot(pos)) slot->nUpgrade = level;
+            if (auto slot = pc.dicEquipped->GetSkillSlot(pos)) slot->nUpgrade = std::max(level / 2, 1);
             pc.dicEquipped->Add(pos, thing);
             return thing;
         };
@@ -124,15 +125,15 @@ _PCSimpleInfo MakeOpponent(const Node& opponent, const Nodes& outfit, int64_t nu
             put(Make<_PlaneItemInfo>());
         } else if (pc.dicEquipped->GetSkillSlot(pos)) {
             put(Make<_SkillItemInfo>());
-        } else if (pos == ITEM_EQUIPPOS::MERCENARY1) {
+        } else if (pos >= ITEM_EQUIPPOS::MERCENARY1 && pos <= ITEM_EQUIPPOS::MERCENARY3) {
             auto mercenary = put(Make<_MercenaryItemInfo>());
             mercenary->nUpgrade = 1;
-            mercenary->nLevel = std::max(level / 2, 1);
+            mercenary->nLevel = level;
         } else {
             auto item = put(Make<_ItemInfo>());
             item->nCnt = 1;
-            item->nQuality = std::max(level / 10, 1);
-            item->nGrade = 1 + level / 30;
+            item->nQuality = std::clamp(level / 5, 1, 11);
+            item->nGrade = std::min(1 + level / 16, 5);
         }
     }
     return pc;
@@ -179,4 +180,15 @@ void AddOpponents(World& w) {
         if (bIsArenaEmpty) w.db.Do("INSERT INTO arena VALUES(?, ?, ?)", {number, ++rank, ToJson(pc)});
         AddScores(w, pc);
     }
+}
+
+// A season ends on Monday at midnight. Everybody begins anew then, behind the opponents of the content file.
+void PaySeason(World& w, int64_t wall, int64_t nNow) {
+    constexpr int64_t kDay = 86400, kWeek = 7 * kDay, kFirstMonday = 4 * kDay; // since 1970
+    if (EndContest(w, "arena", wall, 7)) {
+        PayPlaces(w, "arena", w.db.Ask("SELECT hero FROM arena ORDER BY rank"), nNow);
+        w.db.Do("DELETE FROM arena");
+        AddOpponents(w);
+    }
+    StartContest(w, "arena", wall - (wall - kFirstMonday) % kWeek + kWeek);
 }

@@ -53,8 +53,13 @@ struct Letter {
 };
 void SendLetter(World&, int64_t hero, int64_t nNow, const Letter&); // none without rewards
 
-// The time boss and the dragon raid are contests of one day, whose places are paid by post.
+// Contests, whose places are paid by post. The time boss and the dragon raid last for a day, the arena's season for a
+// week. They end by the clock on the wall, in seconds.
+void StartContest(World&, const char* name, int64_t until);
+bool EndContest(World&, const char* name, int64_t wall, int64_t nDays = 1); // false: it goes on, or there is none
+void PayPlaces(World&, const char* name, const record::Nodes& ranking, int64_t nNow);
 void JoinDragonRaid(World&);
+void PaySeason(World&, int64_t wall, int64_t nNow);
 void PayContests(World&, int64_t nNow); // those that are over; before every call
 
 #define SERVICE(name) record::Node name(World&, const Call&)

@@ -80,11 +80,15 @@ void _IAPMgr::ProcessPurchase(const Store::Purchase& purchase) {
     StartRoutine(TellIfItWaits(purchase.szOrderId));
     K7DAziMgr::pRequest()->ReqIAP_Google(purchase.szReceipt);
 }
-// Whatever keeps the web silent. If it is the full disk, only the player can help.
+// Whatever keeps the web silent. If it is the disk, only the player can help.
 Routine _IAPMgr::TellIfItWaits(std::string szOrderId) {
     co_await Seconds(3);
     if (!Alive() || !m_szUnansweredz.contains(szOrderId)) co_return;
-    UI_Common_Popup::Tell(K7DAziMgr::pRequest()->IsSaveFailing() ? Say::DiskTakesNothing : Say::PurchaseWaits);
+    const auto& req = *K7DAziMgr::pRequest();
+    if (const auto szFolder = req.ClosedHome(); !szFolder.empty())
+        UI_Common_Popup::Tell(Lang(Say::CounterCannotOpen, szFolder));
+    else
+        UI_Common_Popup::Tell(req.IsSaveFailing() ? Say::DiskTakesNothing : Say::PurchaseWaits);
 }
 void _IAPMgr::OnPurchaseFailed(const std::string& szProductId, const std::string& szReason) {
     Log::Info(Format("OnPurchaseFailed [{0}] [{1}]", szProductId, szReason));

@@ -7,7 +7,6 @@
 #include "core/result_codes.h"
 #include "engine/platform/log.h"
 #include "service/request.h"
-#include "service/save_file.h"
 #include "services.h"
 #include "tables/packer_mgr.h"
 #include "texts/account.h"
@@ -94,7 +93,6 @@ void _LoginMgr::EnterGame(const std::string& szUserID) {
         }))
         return OfferAnotherTry([=] { EnterGame(szUserID); });
     const bool bAskCloud = pHeroes && pHeroes->saveSlotz.empty();
-    if (bAskCloud) Cast<_SaveFile>(pHeroes)->bIsUploadHeld = true; // a new hero must not push out those in the cloud
     auto goOn = [bAskCloud] { // after the notice, which the cloud's offer would replace
         if (auto& me = *_MsgMgr::Instance(); bAskCloud)
             K7DAziMgr::pRequest()->ReqVDLLoadUserDataFromServer(me.m_szAppName, me.m_szChannelName, me.m_szUserID,

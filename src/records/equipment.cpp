@@ -79,11 +79,6 @@ void _EquippedItem::InitSkillSlot() {
     GetSkillSlot(Pos::SKILL1);
 }
 
-int32_t _EquippedItem::GetEquipSlotUpgrade(Pos nThePos) const {
-    auto slot = dicEquipItemSlot.get(nThePos);
-    return slot ? slot->nUpgrade : 1;
-}
-
 Ptr<Record> _EquippedItem::Item(Pos nThePos) const {
     if (auto slot = dicEquipItemSlot.get(nThePos)) return slot;
     if (auto slot = dicSkillSlot.get(nThePos)) return slot;

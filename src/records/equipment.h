@@ -81,8 +81,7 @@ RECORD(_EquippedItem, EquipmentGetters<_EquippedItem>) {
     // The slots of the hero are made when they are first asked for. Null: there is no slot at this position.
     Ptr<_VDLEquipSlot> GetEquipSlot(ITEM_EQUIPPOS);
     Ptr<_VDLSkillSlot> GetSkillSlot(ITEM_EQUIPPOS);
-    int32_t GetEquipSlotUpgrade(ITEM_EQUIPPOS) const; // 1 without a slot
-    void InitEquipSlot();                             // new ones, empty and at level 1
+    void InitEquipSlot(); // new ones, empty and at level 1
     void InitSkillSlot();
 
     Ptr<Record> Item(ITEM_EQUIPPOS) const;           // a slot, or what is worn outside of slots

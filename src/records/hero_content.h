@@ -71,7 +71,8 @@ RECORD(_VDL_NotiFlagData) {
     bool FIELD(bIsVIPNoti);          // a higher VIP grade waits to be seen
     bool FIELDS(bIsRecommendIAPBuy, bIsFirstChargeReward, bIsRecommendIAPBuy2);
     int32_t FIELD(nRecommendIAPBuyStep); // how many of the recommended packages; 0 in older saves, which have the flags
-    int32_t FIELD(nGoddessShoutStage);   // the last at which the First Lamplighter has given something
+    int32_t FIELD(nGoddessShoutStage);   // of the First Lamplighter's last visit (state/lanterns.h)
+    bool FIELD(bIsRoadWalked);           // the last boss has fallen: all nine lanterns burn
 
     int32_t GetRecommendIAPBuyStep() const;
 };

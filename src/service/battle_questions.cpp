@@ -24,6 +24,7 @@ template <bool (Room::*is)() const> static bool IsRoom() {
 }
 bool IsVDLFieldBattle() { return IsRoom<&Room::isVDLFieldBattle>(); }
 bool IsVDLDungeon() { return IsRoom<&Room::isVDLDungeon>(); }
+bool IsVDLDungeonOver() { return !IsVDLDungeon() || missionRoom()->IsGoingBack(); }
 bool IsVDLTimeBoss() { return IsRoom<&Room::isVDLTimeBossDungeon>(); }
 bool IsVDLWorldBoss() { return IsRoom<&Room::isVDLWorldBossDungeon>(); }
 bool IsVDLDragonRaid() { return IsRoom<&Room::isVDLDragonRaid>(); }

@@ -19,6 +19,7 @@ using namespace _Preset;
 std::shared_ptr<_MissionLib::MissionRoom> missionRoom(); // or null
 bool IsVDLFieldBattle();
 bool IsVDLDungeon();
+bool IsVDLDungeonOver(); // or none is run
 bool IsVDLTimeBoss();
 bool IsVDLWorldBoss();
 bool IsVDLDragonRaid();

@@ -166,7 +166,7 @@ template <bool bIsBoss> void DungeonResult(DeveloperWord& d, const Numbers&) {
         msg.rewardz = {Reward(ITEMIDX::SLOT_UPGRADE, 140), Reward(ITEMIDX::SLOT_BUILDUP, 5)};
         msg.plusRewardz = {Reward(ITEMIDX::SLOT_UPGRADE, 10)};
     });
-    d.req.UploadRunScore(bIsBoss ? VDL_RANKING_TYPE::DRAGONRAID : VDL_RANKING_TYPE::DUNGEON_1, nKillCnt, nDungeonIdx);
+    d.req.UploadRunScore(bIsBoss ? "bossdungeon_1" : "dungeon_1", nKillCnt, nDungeonIdx); // nobody pays for the first
 }
 void LiveRanking(DeveloperWord& d, const Numbers&) {
     auto rank = [&](int32_t nRanking, const Text& szNickName, int64_t nPoint) {

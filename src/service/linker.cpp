@@ -47,7 +47,7 @@ static void ObeyDevelopers(_MissionLib::Linker& host, Request& req, UserData& my
 
 Linker::Linker(IEventHandler& theEvt, ServiceSettings settings)
     : evt(theEvt), home(StartHomeServer(settings, evt)), req(evt, boxlinker, data, settings),
-      recv(evt, req, boxlinker, data) {
+      recv(evt, req, boxlinker, data, uiguide) {
     _::req = &req;
     _::boxlinker = &boxlinker;
     OlderWire::Receive = [this](auto& msg) { recv.OnRecv(Make<_PacketBox>(msg)); };

@@ -1,7 +1,6 @@
 // The service: what a server was to the game, inside the program. The game makes one after it has loaded the tables,
 // asks through `req`, hears through its IEventHandler, and calls OnTimer each frame.
 #pragma once
-#include "older_guides.h"
 #include "packet_receiver.h"
 
 class GameServer;
@@ -21,8 +20,8 @@ public:
     _MissionLib::Linker boxlinker;          // the battle host
     Data data;
     Request req;
-    PacketReceiver recv;
     UIGuideMgr uiguide{data};
+    PacketReceiver recv;
     ContentMgr contentMgr{*data._mydata, uiguide};
 };
 }

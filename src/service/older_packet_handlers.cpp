@@ -9,6 +9,7 @@
 #include "records/chat.h"
 #include "records/event_messages.h"
 #include "records/item_messages.h"
+#include "records/notices.h"
 #include "records/older/friends.h"
 #include "records/older/guild.h"
 #include "records/older/guild_messages.h"
@@ -184,7 +185,7 @@ void OnRecv(R& r, const SM_K7_Req_ChallengePlayState& msg) {
     r.evt.OnChallengePlayState(msg.nErrCode, r.my.older->challengedic);
 }
 void OnRecv(R& r, const SM_K7_Req_QuestRecv& msg) {
-    for (auto& quest : msg.listQuestDoInfo) r.my.older->OnQuestDo(quest);
+    r.my.older->UpdateQuestDoList(msg.listQuestDoInfo);
     r.evt.OnQuestRecvDone(msg.nErrCode);
 }
 void OnRecv(R& r, const SM_K7_Req_QuestMyList& msg) {
@@ -194,11 +195,11 @@ void OnRecv(R& r, const SM_K7_Req_QuestMyList& msg) {
     r.evt.OnQuestMyListDone(msg.nErrCode);
 }
 void OnRecv(R& r, const SM_K7_Msg_QuestClear& msg) {
-    if (msg.questClearInfo) r.my.older->OnQuestClear(msg.questClearInfo);
+    if (IsDone(msg.nErrCode)) r.my.older->OnQuestClear(msg.questClearInfo);
     r.evt.OnQuestClear(msg.questClearInfo);
 }
 void OnRecv(R& r, const SM_K7_Req_QuestReward& msg) {
-    if (msg.questCompleteInfo) r.my.older->OnQuestComplete(msg.questCompleteInfo);
+    if (IsDone(msg.nErrCode)) r.my.older->OnQuestComplete(msg.questCompleteInfo);
     r.evt.OnQuestRewardDone(msg.nErrCode);
 }
 void OnRecv(R& r, const SM_K7_Req_QuestClose& msg) {
@@ -280,6 +281,12 @@ void OnRecv(R& r, const SM_K7_Req_FormationInviteAccept& msg) {
 // -- Town
 
 void OnRecv(R& r, const SM_K7_Req_TownEnter& msg) { r.my.older->nTownNum = msg.nTownIdx; }
+void OnRecv(R& r, const SM_K7_Req_TownChange& msg) {
+    const Text szServer = std::exchange(r.my.older->szNextTownServer, {});
+    if (!IsDone(msg.nErrCode) || szServer.empty()) return;
+    r.req.Send<CM_K7_Req_TownChangeDisconnect>(); // still to the old one
+    r.my.older->szTownServer = szServer;
+}
 void OnRecv(R& r, const SM_K7_Req_GloryBallonDonation& msg) {
     if (!IsDone(msg.nErrCode)) return;
     r.my.UpdateGhem(msg.nRemainGhem);
@@ -348,6 +355,12 @@ void OnRecv(R& r, const SM_K7_Msg_ChatList& msg) {
     for (auto& line : lines) r.data.chattingData.AddChattingData(line);
 }
 
+// -- Guides
+
+void OnRecv(R& r, const SM_K7_Req_UIGuideViewSync& msg) {
+    for (int32_t nGuideIdx : msg.viewIdxz) r.uiguide.SetViewed(nGuideIdx);
+}
+
 static constexpr Handler kHandlers[] = {
     Handles<SM_K7_Req_ServerList>(),
     Handles<SM_K7_Login>(),
@@ -403,6 +416,7 @@ static constexpr Handler kHandlers[] = {
     Handles<SM_K7_Req_FormationInviteAccept>(),
 
     Handles<SM_K7_Req_TownEnter>(),
+    Handles<SM_K7_Req_TownChange>(),
     Handles<SM_K7_Req_GloryBallonDonation>(),
     Handles<SM_K7_Req_UserShopRegist>(),
     Handles<SM_K7_Req_UserShopClose>(),
@@ -419,6 +433,8 @@ static constexpr Handler kHandlers[] = {
     Handles<SM_K7_Req_Whisper>(),
     Handles<SM_K7_Req_WhisperList>(),
     Handles<SM_K7_Msg_ChatList>(),
+
+    Handles<SM_K7_Req_UIGuideViewSync>(),
 };
 std::span<const Handler> OlderHandlers() { return kHandlers; }
 }

@@ -4,6 +4,7 @@
 #include "game_server/json.h"
 #include "older_wire.h"
 #include "records/battle_room_messages.h"
+#include "records/chat.h"
 #include "records/combat_messages.h"
 #include "records/notices.h"
 #include "state/hot_time_reward.h"
@@ -12,11 +13,6 @@
 #include "tables/global_value.h"
 
 namespace Link {
-
-// What the battle host is for. Everything else would go to a server.
-static constexpr int32_t kBattleRequests[] = {415000, 415014, 415016, 415112, 415114, 415116, 415118, 415018, 415100,
-                                              415110, 415999, 415120, 415198, 415800, 415301, 415201, 415205, 415137,
-                                              900003, 415231, 415237, 415243, 415023, 415249, 415251};
 
 Request::Request(IEventHandler& theEvt, _MissionLib::Linker& theHost, Data& theData, const ServiceSettings& theSettings)
     : evt(theEvt), host(theHost), data(theData), my(*theData._mydata), settings(theSettings), web(theSettings) {
@@ -35,8 +31,11 @@ void Request::Connect(const std::string& strTheIP, int32_t nThePort) {
 }
 
 void Request::SendMsg(const Ptr<BasePacket>& msg) {
-    if (msg->CMD() == CM_K7_Req_MissionStart::_CMD) TakeNumber();
-    if (std::ranges::find(kBattleRequests, msg->CMD()) != std::end(kBattleRequests))
+    const int32_t nCMD = msg->CMD();
+    if (nCMD == CM_K7_Req_MissionStart::_CMD) TakeNumber();
+    // Chat is for other players, and the host only hears a developer's words in it. Who is near the player it is told,
+    // though it makes nothing of it but a line in the log.
+    if ((host.Handles(nCMD) && nCMD != CM_K7_Req_Chat::_CMD) || nCMD == CM_K7_Req_NpcAIRange::_CMD)
         Guard([&] { host.Input(my.missionpcinfo, msg); });
     else
         evt.PacketLog(true, Make<_PacketBox>(msg));

@@ -12,7 +12,7 @@
 #include "records/hero_content.h"
 #include "records/hits.h"
 #include "save_cipher.h"
-#include "save_file.h"
+#include "second_copy.h"
 #include "state/data.h"
 #include "tables/enums.h"
 #include "web_client.h"
@@ -134,8 +134,8 @@ public:
 
     // -- request_rewards.cpp: gifts, events, mail, coupons -------------------------------------------------------
     ERRCODE ReqVDLSystemOpenRewardRecv();
-    // For the stage at which she came. With FAIL_INVENTORYFULL it has gone by post.
-    ERRCODE ReqVDLGoddessShoutRewardRecv(int32_t nStage);
+    // What the First Lamplighter brings with her next visit. With FAIL_INVENTORYFULL it has gone by post.
+    ERRCODE ReqVDLGoddessShoutRewardRecv();
     void ReqUINotiChecked(VDL_UINOTI_POS); // the player has seen it
     void ReqEventPopupDailyClose(bool bIsClose);
     void ReqAliveCheck(float fTheTick); // by the lobby, each frame: a sign of life, and rewards for staying
@@ -154,7 +154,7 @@ public:
     void ReqCloseDungeon();  // also leaves bosses and the arena
     void ReqVDLUpdateDungeonResult(int32_t nTheDungeonIdx, const _VDL_DungeonCurrentRecord&);
     void ReqVDLUpdateDragonRaidResult(const _VDL_DungeonCurrentRecord&);
-    void UploadRunScore(VDL_RANKING_TYPE, int64_t nScore, int32_t nTheDungeonIdx); // answered with the best ones
+    void UploadRunScore(const std::string& szRanking, int64_t nScore, int32_t nTheDungeonIdx); // answered with the best
     ERRCODE ReqStartDragonRaid();
     void ReqStartTimeBossDungeon(); // these two ask the web first, and answer with a message
     void ReqStartWorldBossDungeon(int32_t nTheBossIdx);
@@ -184,7 +184,7 @@ public:
     void ReqBattleChat(std::string_view szTheChat);
     void ReqWhisperList(const Ptr<_MicroPCInfo>& partner); // answered at once, if the game has heard some
 
-    // -- request_save.cpp: signing in, heroes, the save on the device and in the cloud ---------------------------
+    // -- request_save.cpp: signing in, heroes, the save on the device --------------------------------------------
     // The save of this login, from its file's image; without a file there are no heroes yet. FAIL: the image can't be
     // read (nor can one of no bytes), or is somebody else's. The game then goes on without heroes, and keeps the image
     // (see IEventHandler::OnSaveRefused).
@@ -200,7 +200,11 @@ public:
     void LocalSave() override;
     bool SaveDataWrite();       // at once: when the game pauses or ends
     bool IsSaveFailing() const; // what was done last will be lost
-    bool IsCopyLost() const;    // the save knows of one in the cloud, which is damaged and was put aside
+
+    // -- request_cloud.cpp: the save's second copy, in the cloud -------------------------------------------------
+    bool IsCopyOurs() const { return m_copy.IsOurs(); } // false: it may hold another tale
+    bool IsCopyLost() const;                            // it was damaged, and put aside
+    Text ClosedHome() const; // the folder, if the services at home can't start as the game may not write there
     void ReqVDLAutoSaveSetting(bool bIsOn);
     void ReqVDLSaveUserData(bool bIsAuto) override;
     void ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text& strTheChannelName,
@@ -223,7 +227,7 @@ private:
 
     void EnterBoss(const std::string& path, BossDungeonData&, int32_t nTheWorldBossIdx);
     void SetWorldBosses(const record::Node& reply);
-    void UploadScore(VDL_RANKING_TYPE, int64_t nScore, WebClient::Callback);
+    void UploadScore(const std::string& szRanking, int64_t nScore, WebClient::Callback);
     bool GetRanking(VDL_RANKING_TYPE, int32_t nThePage, int32_t nTheCntPerPage, auto answer);
     List<Ptr<_RankPCInfo>> ReadRanks(const record::Nodes&) const;
     List<Ptr<_PVPRankPCInfo>> ReadOpponents(const record::Nodes&) const;
@@ -236,7 +240,7 @@ private:
     _SaveFile& SaveFile() const;
     bool WriteSave();
     void OnLogin();
-    void UploadIfCloudIsOurs(const Text& szUpload);
+    void LookAtCopy(const Text& szUpload);
     void TakeNumber();
     void CheckNumber();
     void SetNumber(int64_t);
@@ -266,8 +270,7 @@ private:
     std::optional<SaveCipher> m_cipher; // of this login
     Timer m_saveTimer;
     bool m_bSaveWaits = false;
-    bool m_bSaveFails = false;   // since the last time
-    bool m_bMustAsk = true;      // once, should the cloud hold a tale from elsewhere
-    bool m_bSaveBlocked = false; // a save from the cloud was adopted: until a hero is chosen, ours must not replace it
+    bool m_bSaveFails = false; // since the last time
+    SecondCopy m_copy;
 };
 }

@@ -195,15 +195,14 @@ List<Ptr<_RankPCInfo>> Request::ReadRanks(const record::Nodes& nodes) const {
     return ranks;
 }
 
-void Request::UploadScore(VDL_RANKING_TYPE type, int64_t nScore, WebClient::Callback callback) {
-    auto szRanking = RankingName(type);
+void Request::UploadScore(const std::string& szRanking, int64_t nScore, WebClient::Callback callback) {
     if (szRanking.empty() || nHeroNumber() < 1) return;
     auto me = ForOthers(_RankPCInfo(*my.pcinfo, my.GetVDLTotalPower()));
     web.Put("ranking/" + szRanking + "/page/" + std::to_string(nHeroNumber()), {{"page", 0}, {"cnt", 5}},
             record::Fields{{"score", nScore}, {"userdata", me}}, std::move(callback));
 }
 void Request::ReqRankingUpdate(VDL_RANKING_TYPE type, int64_t nScore) {
-    UploadScore(type, nScore, [](const WebReply&) {});
+    UploadScore(RankingName(type), nScore, [](const WebReply&) {});
 }
 
 bool Request::GetRanking(VDL_RANKING_TYPE type, int32_t nThePage, int32_t nTheCntPerPage, auto answer) {

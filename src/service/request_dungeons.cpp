@@ -37,8 +37,9 @@ ERRCODE Request::ReqUseDungeonClearItem(int32_t nTheDungeonIdx, RewardList& OutR
 }
 
 ERRCODE Request::ReqVDLDungeonAttackBuffLevelUpBuy() {
-    if (!my.GetVDLCurrentDungeonRecordData() || !my.UseCash(my.GetDungeonAttackBuffLevelUpCashPrice()))
-        return ERRCODE::FAIL;
+    auto room = host.GetMissionRoom();
+    bool bIsOver = !my.GetVDLCurrentDungeonRecordData() || (room && room->IsGoingBack()); // no blow counts any more
+    if (bIsOver || !my.UseCash(my.GetDungeonAttackBuffLevelUpCashPrice())) return ERRCODE::FAIL;
     my.IncDungeonAttackBuffLevel();
     my.Report();
     return ERRCODE::SUCCESS;
@@ -67,7 +68,7 @@ void Request::ReqVDLUpdateDungeonResult(int32_t nTheDungeonIdx, const _VDL_Dunge
         msg.nKillCnt = run.nKillCnt;
         msg.nTotalAttackDemage = run.nTotalAttackDemage;
     });
-    UploadRunScore(VDL_RANKING_TYPE(Int(VDL_RANKING_TYPE::DUNGEON_1) + nTheDungeonIdx - 1), nScore, nTheDungeonIdx);
+    UploadRunScore("dungeon_" + std::to_string(nTheDungeonIdx), nScore, nTheDungeonIdx);
 }
 
 void Request::ReqVDLUpdateDragonRaidResult(const _VDL_DungeonCurrentRecord& run) {
@@ -79,14 +80,14 @@ void Request::ReqVDLUpdateDragonRaidResult(const _VDL_DungeonCurrentRecord& run)
         msg.plusRewardz.clear();
         msg.nTotalAttackDemage = run.nTotalAttackDemage;
     });
-    UploadRunScore(VDL_RANKING_TYPE::DRAGONRAID, run.nTotalAttackDemage, kDragonRaid);
+    UploadRunScore("dragonraid", run.nTotalAttackDemage, kDragonRaid);
 }
 
-void Request::UploadRunScore(VDL_RANKING_TYPE type, int64_t nScore, int32_t nTheDungeonIdx) {
-    UploadScore(type, nScore, [=, this](const WebReply& reply) {
+void Request::UploadRunScore(const std::string& szRanking, int64_t nScore, int32_t nTheDungeonIdx) {
+    UploadScore(szRanking, nScore, [=, this](const WebReply& reply) {
         if (!reply.isSuccess()) return;
         Answer<SM_VD_Req_DungeonTopRank>(ERRCODE::SUCCESS, [&](auto& msg) {
-            msg.bIsBossDungeon = type == VDL_RANKING_TYPE::DRAGONRAID;
+            msg.bIsBossDungeon = !szRanking.starts_with("dungeon_");
             msg.nDungeonIdx = nTheDungeonIdx;
             msg.nMyRank = static_cast<int32_t>(NumberIn(reply.res, "userrank", -1));
             msg.nMyBestScore = NumberIn(reply.res, "bestscore");

@@ -1,6 +1,7 @@
 // What only the older game asks, and the service still answers.
 #include "core/by_name.h"
 #include "core/result_codes.h"
+#include "core/text.h"
 #include "records/account_messages.h"
 #include "records/older/town.h"
 #include "request.h"
@@ -30,10 +31,18 @@ void Request::Login(const Text& strTheAppName, const Text& strTheChannelName, co
     Answer<SM_K7_Login>(ERRCODE::FAIL);
 }
 
+static bool IsHostAndPort(const Text& szTheServer) {
+    const auto parts = Split(szTheServer, ':');
+    return parts.size() == 2 && !parts[0].empty() && ParseNumber<int32_t>(parts[1]);
+}
 void Request::ReqTownChange(const _TownInfo& town) {
-    const bool bIsThisServer = town.szServerConnInfo.empty() || town.szServerConnInfo == web.Address();
+    const Text& szServer = town.szServerConnInfo;
+    const std::string& szHere = my.older->szTownServer.empty() ? web.Address() : my.older->szTownServer;
+    const bool bIsThisServer = szServer.empty() || szServer == szHere;
     if (bIsThisServer && town.nTownNum == my.older->nTownNum)
         return Answer<SM_K7_Req_TownChange>(ERRCODE::TOWNCHANGE_FAIL_NOWTOWN);
+    if (!bIsThisServer && !IsHostAndPort(szServer)) return;
+    my.older->szNextTownServer = bIsThisServer ? "" : szServer;
     Send<CM_K7_Req_TownChange>([&](auto& msg) {
         msg.nTownIdx = town.nTownNum;
         msg.szChannelName = my.pcinfo->szChannelName;

@@ -6,6 +6,7 @@
 #include "records/event_messages.h"
 #include "records/notices.h"
 #include "request.h"
+#include "state/lanterns.h"
 #include "state/older_user_data.h"
 #include "state/system_open.h"
 #include "state/user_data.h"
@@ -26,14 +27,14 @@ ERRCODE Request::ReqVDLSystemOpenRewardRecv() {
     if (!K7DAzi::Util::TryGetNextSystemOpenReward(next) || !next.bIsRewardAble()) return ERRCODE::FAIL;
     return PayOut(next.rewardz(), [&] { my.pcinfo->nSystemOpenRewardRecv = next.nOpenStage(); });
 }
-ERRCODE Request::ReqVDLGoddessShoutRewardRecv(int32_t nStage) {
-    auto& nGivenStage = my.notiFlagData->nGoddessShoutStage;
-    if (nStage <= nGivenStage) return ERRCODE::FAIL_ALREADY;
+ERRCODE Request::ReqVDLGoddessShoutRewardRecv() {
+    const int32_t nVisit = K7DAzi::Util::GetLamplighterVisit();
+    if (!nVisit) return ERRCODE::FAIL_ALREADY;
     auto gift = K7DAzi::Util::GetGoddessShoutSystemOpenData();
-    auto result = gift.ReqRewardRecv([&] { nGivenStage = nStage; });
-    if (result == ERRCODE::FAIL_INVENTORYFULL) { // she does not come back for this stage
+    auto result = gift.ReqRewardRecv([&] { K7DAzi::Util::SetLamplighterVisited(nVisit); });
+    if (result == ERRCODE::FAIL_INVENTORYFULL) { // she does not come back with it
         data.postBox.MakePostBox(Say::LightAtWindow, gift.rewardz(), kMonthSec, Say::FromHerPockets);
-        nGivenStage = nStage;
+        K7DAzi::Util::SetLamplighterVisited(nVisit);
         LocalSave();
     }
     return result;

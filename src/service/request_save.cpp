@@ -1,12 +1,9 @@
-// Signing in, heroes, and the save: on this device, and in the cloud.
+// Signing in, heroes, and the save on this device.
 #include "battle_rules/linker.h"
-#include "core/cipher.h"
 #include "core/result_codes.h"
 #include "core/util.h"
 #include "game_server/json.h"
-#include "game_server/signature.h"
 #include "records/account_messages.h"
-#include "records/hero_messages.h"
 #include "request.h"
 #include "state/user_data.h"
 #include "state/util.h"
@@ -24,14 +21,16 @@ void Request::LocalSave() {
 }
 
 bool Request::SaveDataWrite() {
-    if (m_bSaveBlocked || !my.bIsLogin || !m_cipher) return false;
+    if (!my.bIsLogin || !m_cipher) return false;
     const bool bFailedBefore = m_bSaveFails;
     m_bSaveFails = !WriteSave();
     if (m_bSaveFails && !bFailedBefore) evt.OnSaveFailed();
     return !m_bSaveFails;
 }
 
-bool Request::IsSaveFailing() const { return m_bSaveFails && !m_bSaveBlocked && my.bIsLogin; }
+bool Request::IsSaveFailing() const { return m_bSaveFails && my.bIsLogin; }
+
+static int64_t ZoneHere() { return Clock::ZoneSec(Clock::Utc().seconds); }
 
 bool Request::WriteSave() {
     if (!m_cipher) return false;
@@ -40,7 +39,9 @@ bool Request::WriteSave() {
         my.TryGetSaveData();
         SaveFile().nSaveEpoch = K7DAzi::Util::NowEpoch();
         SaveFile().bIsUniversal = true;
-        SaveFile().nServerZone = Clock::Server().zone;
+        SaveFile().nServerZone = Clock::Server().zone + ZoneHere();
+        SaveFile().bIsZoneUniversal = true;
+        SaveFile().bIsUploadHeld = !m_copy.IsOurs();
         evt.OnLocalSave(my.pcinfo->szLoginKey, m_cipher->Encipher(record::ToJson(SaveFile())));
         m_bSaveWaits = false;
         return true;
@@ -48,28 +49,6 @@ bool Request::WriteSave() {
         m_bSaveWaits = true; // again, when it is time for the next one
         evt.OnException(e);
         return false;
-    }
-}
-
-bool Request::IsCopyLost() const { return settings.bHasNewHome && SaveFile().nLastUpdateServerEpoch > 0; }
-
-// Throws record::Error.
-static Ptr<_SaveFile> ReadSave(ByteView json) {
-    auto save = record::FromJson<_SaveFile>(json.text());
-    if (save->saveSlotz.isNull()) save->saveSlotz.clear();
-    record::DropNulls(record::InfoOf<_SaveFile>(), *save);
-    EraseIf(save->saveSlotz, [](auto& slot) { return !slot->pcinfo; });
-    MakeUniversal(*save);
-    return save;
-}
-
-// The heroes in a save don't know how the player signed in. They get the login that opened it.
-static void SetLogin(const _VDL_SaveFileData& save, const _PCInfo& login) {
-    for (auto& slot : save.saveSlotz) {
-        slot->pcinfo->szAppName = login.szAppName;
-        slot->pcinfo->szChannelName = login.szChannelName;
-        slot->pcinfo->szLoginKey = login.szLoginKey;
-        slot->pcinfo->_id = login._id;
     }
 }
 
@@ -84,7 +63,7 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
     login->szChannelName = strTheChannelName;
     login->szLoginKey = strTheLoginKey;
     login->_id = my._id();
-    my.bIsLogin = m_bSaveBlocked = false;
+    my.bIsLogin = false;
     web.SetAccount(login->_id);
     m_cipher.emplace(settings, strTheLoginKey);
     if (IsOnline()) ReqVDLSync();
@@ -99,7 +78,7 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
                 if (!slot->pcinfo->_id.ends_with(strTheLoginKey))
                     throw std::runtime_error("this save belongs to another login");
             save = read;
-            Clock::SetServer({Clock::Server().time, read->nServerZone});
+            Clock::SetServer({Clock::Server().time, read->nServerZone - ZoneHere()});
         }
     } catch (const std::exception& e) {
         evt.OnException(e);
@@ -108,18 +87,14 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
     }
     for (auto& receipt : early) save->receiptz.push_back(receipt);
     SetLogin(*save, *login);
+    m_copy.OnSaveOpened(*save);
     OutSave = my._saveFileData = save;
     return result;
 }
 
 // -- Heroes
 
-static int64_t NumberOf(const _PCInfo& hero, const _SaveFile& save) {
-    return save.nGivenNumberz.contains(hero.nPilotIdx) ? save.nGivenNumberz.get(hero.nPilotIdx) : hero.nPilotIdx;
-}
-
 void Request::OnLogin() {
-    m_bSaveBlocked = false;
     m_nMyPVPRank.reset();
     m_opponentz.clear();
     TakeNumber();
@@ -229,18 +204,17 @@ ERRCODE Request::ReqAccountLink(const Text& strTheChannelName, const Text& strTh
     auto former = my._id();
     auto before = std::tuple(pc.szChannelName, pc.szAppName, pc.szLoginKey);
     signIn(strTheChannelName, strTheAppName, strTheLoginKey);
-    bool bWasHeld = SaveFile().bIsUploadHeld;
-    SaveFile().bIsUploadHeld = bWasHeld || my._id() != former;
+    const auto copyBefore = m_copy;
+    m_copy.OnLinked(my._id() != former);
     auto& formerz = SaveFile().szFormerAccountz;
     formerz.push_back(former);
     if (!WriteSave()) {
         std::apply(signIn, before);
-        SaveFile().bIsUploadHeld = bWasHeld;
+        m_copy = copyBefore;
         formerz.erase(formerz.end() - 1);
         return ERRCODE::FAIL;
     }
     web.SetAccount(pc._id);
-    m_bMustAsk = false; // whoever has linked it looks into the cloud at once
     blocker.Release("MoveFormerAccounts");
     MoveFormerAccounts();
     return ERRCODE::SUCCESS;
@@ -257,118 +231,5 @@ void Request::MoveFormerAccounts() {
                     LocalSave();
                     CheckLazyReqReceipt();
                 });
-}
-
-// -- The save in the cloud
-
-// Without heroes if there is none; null if it can't be read.
-static Ptr<_SaveFile> SaveIn(const WebReply& reply, const ServiceSettings& settings, const Text& szLoginKey) try {
-    if (!reply.isSuccess()) return nullptr;
-    auto szSave = TextIn(reply.res, "userdata");
-    if (szSave.empty()) return ReadSave("{}");
-    auto save = ReadSave(SaveCipher(settings, szLoginKey).FromText(szSave));
-    save->nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch");
-    return save;
-} catch (const std::exception&) { return nullptr; }
-
-void Request::ReqVDLAutoSaveSetting(bool bIsOn) {
-    my.configSaveData->bIsAutoSave = bIsOn;
-    LocalSave();
-}
-
-void Request::ReqVDLSaveUserData(bool bIsAuto) {
-    if (bIsAuto && !(my.IsAutoSave() && IsOnline())) return;
-    if (bIsAuto && SaveFile().bIsUploadHeld) return UploadIfCloudIsOurs(SaveFile().szUpload);
-    if (SaveFile().szUpload.empty()) SaveFile().szUpload = cipher::Hex(cipher::Random(8));
-    if (!SaveDataWrite()) return bIsAuto ? void() : Answer<SM_VD_Req_SaveUserDataToServer>(ERRCODE::FAIL);
-    auto body = record::Fields{{"userdata", m_cipher->ToText(record::ToJson(SaveFile()))}};
-    const auto nKnown = SaveFile().nLastUpdateServerEpoch;
-    if (bIsAuto) body.emplace_back("known", nKnown);
-    web.Put("gamedata/" + web::Escape(my._id()), {}, body,
-            [=, this, account = my._id(), save = Cast<_SaveFile>(my._saveFileData),
-             szUpload = SaveFile().szUpload](const WebReply& reply) {
-                const bool bIsPresent = save == my._saveFileData && account == my._id();
-                if (reply.ret == "fail_known") {
-                    if (!bIsPresent) return;
-                    if (save->nLastUpdateServerEpoch != nKnown) return ReqVDLSaveUserData(true); // ours was faster
-                    save->bIsUploadHeld = m_bMustAsk = true;
-                    return UploadIfCloudIsOurs(szUpload);
-                }
-                if (reply.isSuccess()) {
-                    save->nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch", K7DAzi::Util::NowEpoch());
-                    save->szUpload = nullptr;
-                    if (bIsPresent && std::exchange(save->bIsUploadHeld, false)) LocalSave();
-                }
-                Answer<SM_VD_Req_SaveUserDataToServer>(reply.isSuccess() ? ERRCODE::SUCCESS : ERRCODE::FAIL,
-                                                       [&](auto& msg) {
-                                                           msg.saveFileData = save;
-                                                           msg.bIsAutoSave = bIsAuto;
-                                                       });
-            });
-}
-
-// A linked account may have heroes of its own in the cloud, and another device may have brought newer ones there. Then
-// only the player decides, by saving or by loading. But our own last copy may lie there, if the answer to it was lost.
-void Request::UploadIfCloudIsOurs(const Text& szUpload) {
-    auto read = [=, this, account = my._id(), szLoginKey = my.pcinfo->szLoginKey,
-                 settings = settings](const WebReply& reply) {
-        auto save = SaveIn(reply, settings, szLoginKey);
-        const bool bIsOurs =
-            TextIn(reply.res, "userdata").empty() || (save && !szUpload.empty() && save->szUpload == szUpload);
-        return [=, this, bIsReadable = bool(save), bIsAnswered = reply.isSuccess(),
-                nEpoch = NumberIn(reply.res, "lastupdateepoch")] {
-            if (!bIsAnswered || account != my._id()) return;
-            if (bIsOurs) {
-                SaveFile().bIsUploadHeld = false;
-                SaveFile().nLastUpdateServerEpoch = nEpoch;
-                return ReqVDLSaveUserData(true);
-            }
-            if (std::exchange(m_bMustAsk, false))
-                Answer<SM_VD_Req_SaveUserDataToServer>(bIsReadable ? ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT
-                                                                   : ERRCODE::ACCOUNTLINK_FAIL,
-                                                       [](auto& msg) { msg.bIsAutoSave = true; });
-        };
-    };
-    web.GetAndRead("gamedata/" + web::Escape(my._id()), {}, read);
-}
-
-// A save takes its time to read, so that happens beside the game.
-void Request::ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text& strTheChannelName,
-                                           const Text& strTheLoginKey, bool bIsLoginStep) {
-    auto login = Make<_PCInfo>();
-    login->szAppName = strTheAppName;
-    login->szChannelName = strTheChannelName;
-    login->szLoginKey = strTheLoginKey;
-    login->_id = std::string(strTheChannelName) + strTheAppName + strTheLoginKey;
-    web.GetAndRead("gamedata/" + web::Escape(login->_id), {}, [=, this, settings = settings](const WebReply& reply) {
-        auto save = SaveIn(reply, settings, login->szLoginKey);
-        if (save) SetLogin(*save, *login);
-        return [=, this] {
-            auto answer = [&](auto& msg) { msg.saveFileData = save; };
-            auto result = save ? ERRCODE::SUCCESS : ERRCODE::FAIL;
-            if (bIsLoginStep)
-                Answer<SM_VD_Req_LoadUserDataInLoginStep>(result, answer);
-            else
-                Answer<SM_VD_Req_LoadUserData>(result, answer);
-        };
-    });
-}
-
-// From now on only that save counts: what the present hero does must not overwrite it.
-ERRCODE Request::ReqVDLApplyUserDataFromServer(const Ptr<_VDL_SaveFileData>& theirs) {
-    auto save = Cast<_SaveFile>(theirs);
-    if (!save) return ERRCODE::FAIL;
-    for (auto& receipt : SaveFile().receiptz) { // paid is paid; if its hero is not in that save, the next one gets it
-        auto isItsHero = [&](auto& slot) { return NumberOf(*slot->pcinfo, *save) == receipt->nPilotIdx; };
-        if (std::ranges::none_of(save->saveSlotz, isItsHero)) receipt->nPilotIdx = 0;
-        save->receiptz.push_back(receipt);
-    }
-    save->bIsUploadHeld = false;
-    save->szUpload = nullptr; // what goes there next is ours
-    for (auto& szAccount : SaveFile().szFormerAccountz) save->szFormerAccountz.push_back(szAccount);
-    my._saveFileData = save;
-    my.bIsLogin = false;
-    m_bSaveBlocked = true;
-    return WriteSave() ? ERRCODE::SUCCESS : ERRCODE::FAIL;
 }
 }

@@ -3,12 +3,34 @@
 #include "core/files.h"
 #include "core/text.h"
 #include "game_server/database.h"
+#include <unistd.h>
 
 namespace Link {
 namespace fs = std::filesystem;
 
+// What another user owns, say after a restored backup, is as much use as a damaged file. So is a folder in its place.
+static bool IsOurs(const fs::path& path, fs::file_type nType = fs::file_type::regular) {
+    std::error_code error;
+    const auto nFound = fs::status(path, error).type();
+    if (nFound == fs::file_type::not_found) return true;
+    fs::permissions(path, fs::perms::owner_read | fs::perms::owner_write, fs::perm_options::add, error);
+    return nFound == nType && access(path.c_str(), R_OK | W_OK) == 0;
+}
+static constexpr const char* kParts[] = {"", "-wal", "-shm"}; // the database and its journal
+
+// Its journal belongs to it. What was put aside before stays: it may hold the only copies.
+static void PutAside(const std::string& database) {
+    std::string aside = database + ".damaged";
+    for (int n = 2; fs::exists(aside); ++n) aside = Format("{0}.damaged{1}", database, n);
+    for (auto* part : kParts) {
+        std::error_code isMissing;
+        fs::rename(database + part, aside + part, isMissing);
+    }
+}
+
 // Kept, so that a receipt from before still counts.
 static std::string StoreKey(const fs::path& file) {
+    if (!IsOurs(file)) PutAside(file);
     auto known = ReadFile(file);
     if (known && !known->empty()) return std::string(ByteView(*known).text());
     auto key = cipher::Hex(cipher::Random(32));
@@ -16,14 +38,8 @@ static std::string StoreKey(const fs::path& file) {
     return key;
 }
 
-// Its journal belongs to it. What was put aside before stays: it may hold the only copies.
-static void PutAside(const std::string& database) {
-    std::string aside = database + ".damaged";
-    for (int n = 2; fs::exists(aside); ++n) aside = Format("{0}.damaged{1}", database, n);
-    for (auto* journal : {"", "-wal", "-shm"}) {
-        std::error_code isMissing;
-        fs::rename(database + journal, aside + journal, isMissing);
-    }
+static bool IsDatabaseOurs(const std::string& database) {
+    return std::ranges::all_of(kParts, [&](auto* part) { return IsOurs(database + part); });
 }
 
 std::unique_ptr<GameServer> StartHomeServer(ServiceSettings& settings, IEventHandler& evt) try {
@@ -36,19 +52,25 @@ std::unique_ptr<GameServer> StartHomeServer(ServiceSettings& settings, IEventHan
     own.gameId = settings.gameId;
     own.content = settings.homeContent;
     std::unique_ptr<GameServer> server;
-    try {
+    auto open = [&] {
+        if (!IsDatabaseOurs(database)) throw DamagedDatabase("database: the game may not write it");
         server = std::make_unique<GameServer>(database, own);
+    };
+    try {
+        open();
     } catch (const DamagedDatabase& e) {
         evt.OnException(e);
         PutAside(database);
+        open();
         settings.bHasNewHome = true;
-        server = std::make_unique<GameServer>(database, own);
     }
     settings.webAddress = "http://127.0.0.1:" + std::to_string(server->Start());
     settings.webKey = own.webKey;
     return server;
 } catch (const std::exception& e) {
     evt.OnException(e);
+    const fs::path folder = std::string(settings.homeFolder);
+    settings.bIsHomeClosed = !IsOurs(folder, fs::file_type::directory) || !IsDatabaseOurs(folder / "home.db");
     return nullptr;
 }
 }

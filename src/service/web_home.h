@@ -7,7 +7,7 @@
 namespace Link {
 
 // Starts them and completes the settings, so that a WebClient made with these finds them. Null if an address is
-// configured, or no folder, or if they can't start. The handler hears why; the game then plays without. A damaged
-// database is put aside, and a new one begun.
+// configured, or no folder, or if they can't start. The handler hears why; the game then plays without. A database
+// that is damaged, or not the game's to write, is put aside, and a new one begun.
 std::unique_ptr<GameServer> StartHomeServer(ServiceSettings&, IEventHandler&);
 }

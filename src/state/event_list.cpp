@@ -232,9 +232,11 @@ static EventListData::Eventz LoadFromInfoz() {
 void EventListData::Add(const Eventz& events) {
     using enum EVENT_SCHEDULE_TYPE; // nothing shows the others
     static constexpr EVENT_SCHEDULE_TYPE known[] = {BOOST, ATTEND, EXCHANGE, SHOP, FIRST_CASH_CHARGE, PATCH_NOTE, SALE};
-    for (auto& event : events)
-        if (std::find(std::begin(known), std::end(known), event->nEventType()) != std::end(known))
-            _eventDataz.emplace_back(event);
+    for (auto& event : events) {
+        if (!event || std::find(std::begin(known), std::end(known), event->nEventType()) == std::end(known)) continue;
+        record::DropNulls(record::CasesOf<_EventInfoBase>().Of(*event), *event); // windows expect all of its rewards
+        _eventDataz.emplace_back(event);
+    }
     // The highest order first; of equals, what ends first.
     std::stable_sort(_eventDataz.begin(), _eventDataz.end(), [](auto& a, auto& b) {
         return std::pair(b.nOrder(), a.GetRemainEndSec()) < std::pair(a.nOrder(), b.GetRemainEndSec());
@@ -249,6 +251,7 @@ void EventListData::Update(const Eventz& TheEventz) {
 
 void EventListData::Replace(const Eventz& TheEventz) {
     for (auto& event : TheEventz) {
+        if (!event) continue;
         std::erase_if(_eventDataz, [&](auto& known) { return known.nEventIdx() == event->nEventIdx(); });
         Add({event});
     }

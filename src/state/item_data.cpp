@@ -105,8 +105,9 @@ const ItemGradeInfo* ItemData::infoItemGrade() const { return Sheet<ItemGradeInf
 int32_t ItemData::nUpgrade() const {
     if (!itemInfo) return 0;
     auto* pc = _::mypcinfo();
-    return nEquipPos() == ITEM_EQUIPPOS::NOT_EQUIPPED || !pc ? itemInfo->nUpgrade
-                                                             : pc->dicEquipped->GetEquipSlotUpgrade(nEquipPos());
+    if (nEquipPos() == ITEM_EQUIPPOS::NOT_EQUIPPED || !pc) return itemInfo->nUpgrade;
+    auto slot = pc->dicEquipped->dicEquipItemSlot.get(nEquipPos()); // an airplane has none
+    return slot ? slot->nUpgrade : std::max(itemInfo->nUpgrade, 1);
 }
 
 const Text& ItemData::szItemType() const { return infoItem ? infoItem->szItemType : kNoText; }

@@ -58,6 +58,8 @@ void RequestBase::SendLocalSystemOpenNoti(int32_t nTheStage) {
     SendToLogic(answer);
 }
 
+void RequestBase::SendLocalMercenaryOpen() { SendToLogic(Answer<SM_VD_Msg_MercenaryOpen>()); }
+
 void RequestBase::SendLocalScrollNotice(const List<Text>& szTheNoticez) {
     for (auto& szNotice : szTheNoticez) {
         auto answer = Answer<SM_VD_Msg_ScrollNotice>();

@@ -42,6 +42,7 @@ public:
     void SendLocalPowerUp(int64_t nTheFrom, int64_t nTheTo);
     void SendLocalSimpleNoti(SIMPLENOTI, const Text& szTheValue = "");
     void SendLocalSystemOpenNoti(int32_t nTheStage);
+    void SendLocalMercenaryOpen(); // companions who are not beside the hero yet come
     void SendLocalScrollNotice(const List<Text>& szTheNoticez);
 };
 

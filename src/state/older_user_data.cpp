@@ -21,6 +21,7 @@ using namespace InfozLib;
 // -- Quests and challenges
 
 static void ReplaceAll(auto& store, const auto& quests) {
+    if (quests.isNull()) return; // a refusal brings no list
     store.clear();
     for (auto& quest : quests) store[quest->nQuestIdx] = quest;
 }

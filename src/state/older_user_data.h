@@ -35,7 +35,8 @@ public:
     Ptr<_UserShopInfo> myUserShopInfo;
     List<int32_t> nEventJoinz;
     int32_t nTownNum = 0;
-    List<Text> uiNotiz; // these two: what the guides mark as new
+    Text szTownServer, szNextTownServer; // where he is, "" for that of the game; where he asked to go, if to another
+    List<Text> uiNotiz;                  // these two: what the guides mark as new
     Dict<Text, bool> questNotiz;
 
     Ptr<_MedalItemInfo> GetMedalData(int32_t nTheMedalInfoIdx) const { return medalDic.get(nTheMedalInfoIdx); }

@@ -231,6 +231,7 @@ public:
     bool CheckSkillUpgradeAble() const; // any of the four
     bool CheckSkillUpgradeAble(ITEM_EQUIPPOS) const;
     SkillData RecommendUpgradeSkill() const;
+    SkillData FindStrongerSkill(ITEM_EQUIPPOS) const;  // than the one that is worn there; none: that is the best
     int64_t GetNowGoalCnt(int32_t nTheGoalType) const; // a VDL_QUEST_TYPE: how much of it in all the hero's life
 
     // -- user_data_timers.cpp: potions, advertisements, the arena, daily things ----------------------------------

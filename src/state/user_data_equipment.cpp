@@ -258,13 +258,14 @@ bool UserData::IsMercenarySlotExtendNoti() const {
 bool UserData::MercenarySlotExtend() {
     if (pcinfo->nMercenarySlotBuyCnt >= kMercenarySlots) return false;
     ++pcinfo->nMercenarySlotBuyCnt;
-    if (GetMercenarySlotCnt() != 1 || pcinfo->equippedMercenary1()) return true;
-    for (auto& [nInfoIdx, mercenary] : mercenaryDic)
-        if (mercenary->isOK() && !mercenary->isEquipped()
-            && EquipMercenary(mercenary->nInfoIdx, Pos::MERCENARY1) == ERRCODE::SUCCESS) {
-            Report();
-            break;
-        }
+    if (GetMercenarySlotCnt() == 1 && !pcinfo->equippedMercenary1()) // somebody takes the first at once
+        for (auto& [nInfoIdx, mercenary] : mercenaryDic)
+            if (mercenary->isOK() && !mercenary->isEquipped()
+                && EquipMercenary(mercenary->nInfoIdx, Pos::MERCENARY1) == ERRCODE::SUCCESS) {
+                Report();
+                break;
+            }
+    if (auto* req = Reporter()) req->SendLocalMercenaryOpen();
     return true;
 }
 

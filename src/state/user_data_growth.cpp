@@ -128,11 +128,7 @@ void UserData::OnNewBattleStage(int32_t nTheBattleStage) {
     if (nMercenaryStage > 0 && nTheBattleStage >= nMercenaryStage && GetMercenaryCnt() == 0) {
         AddMercenary(kFirstMercenary);
         EquipMercenary(kFirstMercenary, ITEM_EQUIPPOS::MERCENARY1);
-        if (req) {
-            auto answer = Make<SM_VD_Msg_MercenaryOpen>();
-            answer->nErrCode = ERRCODE::SUCCESS;
-            req->SendToLogic(answer);
-        }
+        if (req) req->SendLocalMercenaryOpen();
     }
     if (req) req->SendLocalItemRefresh();
     if (req && K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::RANKING))
@@ -220,6 +216,22 @@ SkillData UserData::RecommendUpgradeSkill() const {
     for (auto pos : {ITEM_EQUIPPOS::SKILL1, ITEM_EQUIPPOS::SKILL2})
         if (auto skill = GetEquippedSkill(pos); skill && skill.nUpgrade() < 9) return skill;
     return SkillData();
+}
+
+SkillData UserData::FindStrongerSkill(ITEM_EQUIPPOS nThePos) const {
+    const SkillData worn = GetEquippedSkill(nThePos);
+    if (!worn) return SkillData();
+    SkillData best = worn;
+    auto power = [&](const SkillData& skill) { // the level belongs to the place
+        return ItemCalc_VDL::GetSkillAtk(skill.skillInfo, worn.nUpgrade());
+    };
+    for (auto& [nInfoIdx, info] : skilldic) {
+        const SkillData skill(info);
+        if (skill.GetSkillSlotPos() == nThePos && skill.nSkillOpenState() == SKILL_STATE::OPEN
+            && power(skill) > power(best))
+            best = skill;
+    }
+    return best.nInfoIdx() == worn.nInfoIdx() ? SkillData() : best;
 }
 
 // -- Goals of quests

@@ -8,6 +8,7 @@
 #include "tables/progress.h"
 #include "tables/strings.h"
 #include "user_data.h"
+#include <unicode/uchar.h>
 
 namespace K7DAzi::Util {
 using namespace InfozLib;
@@ -63,22 +64,55 @@ bool CheckChargeTimer(int32_t& nCnt, int64_t& nStartEpoch, int32_t nTheMax, int6
 
 // -- Names and chat
 
-bool CheckNickNameLength(std::string_view szTheNickName) {
-    return _Preset::Util::Between(_Preset::Util::GetByteCount(Trim(szTheNickName)), GlobalValue::nMinNickNameLen,
-                                  GlobalValue::nMaxNickNameLen);
-}
-
-template <class Row> static bool HasWord(std::string szTheText, Text Row::*szWord) {
-    std::erase(szTheText, ' ');
-    for (auto* row : Sheet<Row>())
-        if (!(row->*szWord).empty() && szTheText.find(row->*szWord) != std::string::npos) return true;
+// Some letters take room and draw nothing, such as wide blanks and those of no width.
+static bool HasVisibleLetter(std::string_view szTheText) {
+    constexpr char32_t kBrailleBlank = 0x2800;
+    while (!szTheText.empty()) {
+        const auto c = TakeChar(szTheText);
+        const auto code = static_cast<UChar32>(c);
+        if (u_isgraph(code) && !u_hasBinaryProperty(code, UCHAR_DEFAULT_IGNORABLE_CODE_POINT) && c != kBrailleBlank)
+            return true;
+    }
     return false;
 }
-bool CheckProhibitionChat(std::string_view szTheText) {
-    return !HasWord(std::string(szTheText), &ProhibitionChat::szPohibChat);
+
+bool CheckNickNameLength(std::string_view szTheNickName) {
+    return HasVisibleLetter(szTheNickName)
+           && _Preset::Util::Between(_Preset::Util::GetByteCount(Trim(szTheNickName)), GlobalValue::nMinNickNameLen,
+                                     GlobalValue::nMaxNickNameLen);
 }
+
+// A capital after a small letter begins a word, too.
+static bool IsEndOfWord(std::string_view szTheText, size_t nAt) {
+    auto isSmall = [](char c) { return c >= 'a' && c <= 'z'; };
+    auto isCapital = [](char c) { return c >= 'A' && c <= 'Z'; };
+    const char c = szTheText[nAt], next = nAt + 1 < szTheText.size() ? szTheText[nAt + 1] : ' ';
+    const bool bIsLetter = isSmall(next) || isCapital(next) || static_cast<uint8_t>(next) >= 0x80;
+    return !bIsLetter || (isSmall(c) && isCapital(next));
+}
+
+// Blanks in the text don't help. A word with a dot counts only where a word of the text ends with it.
+template <class Row> static bool HasWord(std::string_view szTheText, Text Row::*szWord) {
+    std::string szJoined;
+    std::vector<bool> ends;
+    for (size_t i = 0; i < szTheText.size(); ++i) {
+        if (szTheText[i] == ' ') continue;
+        szJoined += szTheText[i];
+        ends.push_back(IsEndOfWord(szTheText, i));
+    }
+    for (auto* row : Sheet<Row>()) {
+        std::string_view szBad = row->*szWord;
+        const bool bEndsWord = szBad.ends_with('.');
+        if (bEndsWord) szBad.remove_suffix(1);
+        if (szBad.empty()) continue;
+        for (auto at = szJoined.find(szBad); at != szJoined.npos; at = szJoined.find(szBad, at + 1))
+            if (!bEndsWord || ends[at + szBad.size() - 1]) return true;
+    }
+    return false;
+}
+bool CheckProhibitionChat(std::string_view szTheText) { return !HasWord(szTheText, &ProhibitionChat::szPohibChat); }
 bool CheckProhibitionName(std::string_view szTheText) {
-    return CheckProhibitionChat(szTheText) && !HasWord(std::string(szTheText), &ProhibitionName::szPohibName);
+    return CheckProhibitionChat(szTheText) && !HasWord(szTheText, &ProhibitionName::szPohibName);
 }
 
 template <class Row> static std::string RandomText() {

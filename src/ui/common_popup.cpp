@@ -5,10 +5,12 @@
 #include "core/result_codes.h"
 #include "engine/platform/window.h"
 #include "service/settings.h"
+#include "tables/guides.h"
 #include "tables/infoz_mgr.h"
 #include "tables/settings.h"
 #include "texts/account.h"
 #include "texts/common.h"
+#include "texts/gear.h"
 #include "texts/town.h"
 #include "ui_mgr.h"
 
@@ -122,6 +124,7 @@ void OpenStore(Currency currency, bool bIsNotMuch) {
     OpenPopup(currency == Currency::GHEM ? "UI_Ghem_Popup" : "UI_Cash_Popup", {.bOption = bIsNotMuch});
 }
 void OfferInLobby(int32_t nTheGuidePopupInfoIdx) {
+    if (!Sheet<GuidePopupInfo>().Find(nTheGuidePopupInfoIdx)) return UI_Common_Popup::Refuse(Say::SomethingIsMissing);
     auto offer = [=] {
         Post<_Msg4Client_UI_Sales_Popup_Open>([&](auto& msg) { msg.nGuidePopupInfoIdx = nTheGuidePopupInfoIdx; });
     };

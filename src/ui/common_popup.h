@@ -49,5 +49,5 @@ private:
 enum class Currency { GHEM, CASH };
 void TellShortage(Currency, int32_t nTheTextIdx);
 void OpenStore(Currency, bool bIsNotMuch);        // true: because the purse is short
-void OfferInLobby(int32_t nTheGuidePopupInfoIdx); // only the older game's lobby loads the offer by itself
+void OfferInLobby(int32_t nTheGuidePopupInfoIdx); // only the older game's lobby loads the offer. None: he hears so
 }

@@ -76,6 +76,9 @@ void UI_FrameWork_Button::SetObstacle(std::string szTheText) {
     if (!m_szObstacle.empty()) SetPrice("");
     UpdateView_Main();
 }
+void UI_FrameWork_Button::SetQuiet(bool bTheValue) {
+    SetSprite(btn_FrameWork_Button->GetGameObject().Get<UISprite>(), bTheValue ? "button_quiet" : "button");
+}
 void UI_FrameWork_Button::UpdateView_Main() {
     const auto szLabel = m_szObstacle.empty() ? m_label.str() : m_szObstacle;
     SetLabelText(lbl_FrameWork_Button_Text, m_bHasPrice ? "" : szLabel);

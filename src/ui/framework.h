@@ -31,6 +31,7 @@ public:
     void SetEnabled(bool);
     // What a tap would wait for, like "From your level 12": the button is off and says so. "" turns it on again.
     void SetObstacle(std::string);
+    void SetQuiet(bool); // not what the player came for just now
     void SetSelected(bool bTheValue) { SetActive(trn_FrameWork_Button_Select, bTheValue); }
     void SetAbledTexture(std::string_view szName) { SetTexture(txr_FrameWork_Button_Abled_Texture, szName); }
     void SetBackTexture(std::string_view szName) { SetTexture(txr_FrameWork_Button_Back_Texture, szName); }

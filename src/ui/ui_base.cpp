@@ -171,6 +171,13 @@ void UI_Base::SetLabelText(UILabel* pTheLabel, FormatArg text) {
 void UI_Base::SetPlainText(UILabel* pTheLabel, std::string_view szTheText) {
     if (pTheLabel) pTheLabel->supportEncoding = false;
     SetLabelText(pTheLabel, szTheText);
+    if (!pTheLabel || pTheLabel->maxLineCount != 1) return;
+    constexpr float kSmallestLetter = 16;
+    std::vector<size_t> ends;
+    for (auto rest = szTheText; !rest.empty(); TakeChar(rest)) ends.push_back(szTheText.size() - rest.size());
+    for (; !ends.empty() && pTheLabel->Block().fontSize < std::min(kSmallestLetter, float(pTheLabel->fontSize));
+         ends.pop_back())
+        SetLabelText(pTheLabel, std::string(szTheText.substr(0, ends.back())) + "…");
 }
 
 bool UI_Base::SetTexture(UITexture* pTheUITexture, std::string_view szTheTextureName) {

@@ -73,8 +73,9 @@ protected:
         int32_t nIdx;
     };
     void SetTexts(std::initializer_list<Caption>);
-    void SetLabelText(UILabel*, FormatArg text);   // or a number as it is; an empty text hides the label
-    void SetPlainText(UILabel*, std::string_view); // what a player wrote: never read as markup
+    void SetLabelText(UILabel*, FormatArg text); // or a number as it is; an empty text hides the label
+    // What a player wrote: never read as markup, and a line is cut where its letters would get too small to read.
+    void SetPlainText(UILabel*, std::string_view);
     bool SetTexture(UITexture*, std::string_view szTheTextureName); // hidden while there is none
     bool SetTexture(UITexture*, const TexturePtr&);
     void SetSprite(UISprite*, const std::string& szTheSpriteName);

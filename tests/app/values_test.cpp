@@ -47,6 +47,12 @@ TEST_F(Values, StoresLearnThatTheHeroHasWhatWasBought) {
     Buy(1);
     EXPECT_EQ(stores.front(), "first: order");
     EXPECT_EQ(stores.back(), "second: receipt");
+
+    stores.clear();
+    texts.clear();
+    Buy(1, ERRCODE::IAP_FAIL_DUPLICATE_KEY); // the game was closed before the store heard of it
+    EXPECT_THAT(stores, ElementsAre("second: receipt"));
+    EXPECT_THAT(texts, IsEmpty()) << "he was thanked then";
 }
 
 TEST_F(Values, APurchaseIsToldAlsoWithoutItsStore) {

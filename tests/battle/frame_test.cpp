@@ -7,6 +7,8 @@
 #include "engine/drawing/stage.h"
 #include "fighter.h"
 #include "records/combat_messages.h"
+#include "texts/battle.h"
+#include "texts/contents.h"
 #include "ui/resource_mgr.h"
 
 class BattleFrame : public Fighter {
@@ -48,6 +50,22 @@ TEST_F(BattleFrame, ANumberTellsWhatKindOfBlowItWas) {
     }
 }
 
+TEST_F(BattleFrame, BlowsThatLandTogetherCanBeRead) {
+    for (int32_t i = 0; i < 6; ++i)
+        UI_InGame_TextInfo::ShowDamage(Blow(28'886 + i, {}, i == 4), hero().position(), false);
+    Wait();
+    Picture("blows");
+    const auto numbers = FindAll("lbl_DamageText");
+    ASSERT_THAT(numbers, testing::SizeIs(6));
+    for (auto* pOne : numbers)
+        for (auto* pOther : numbers) {
+            const vec2 way = glm::abs(PixelOf(*pOne) - PixelOf(*pOther));
+            const vec2 size = (pOne->Get<UILabel>()->PrintedSize() + pOther->Get<UILabel>()->PrintedSize()) * 0.5f;
+            EXPECT_TRUE(pOne == pOther || way.x > size.x || way.y > size.y * 0.8f)
+                << *pOne->Get<UILabel>()->text << " and " << *pOther->Get<UILabel>()->text;
+        }
+}
+
 TEST_F(BattleFrame, ANumberKeepsToItsPlaceInTheWorld) {
     Resize(1600, 1000);
     UI_InGame_TextInfo::ShowDamage(Blow(5, ITEM_EQUIPPOS::WEAPON_MISSILE), InWorld(0.75f, 0.5f), false);
@@ -78,11 +96,14 @@ TEST_F(BattleFrame, TheTitleNamesTheStageAndGoes) {
     EXPECT_FALSE(Sees("lbl_MissionTitle_Title"));
     hero().m_bIsFisrtEnter = false;
     Wait(1);
-    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ stands there"));
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ bars the way"));
     EXPECT_THAT(Flaws("UI_InGame_MissionTitle"), IsEmpty());
     Picture("battle_title");
+    K7DAziMgr::pUserData()->pcinfo->nBattleStage = 100; // she fell in the stage before
     Post<_Msg4Client_VDL_ShowTitle>();
-    Wait(2.5);
+    Wait(1);
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::EndsWith("Mother Hush has forgotten who won"));
+    Wait(1.5);
     EXPECT_FALSE(Sees("UI_InGame_MissionTitle"));
 }
 
@@ -115,7 +136,7 @@ TEST_F(BattleFrame, WarningsAndMarksComeAndGo) {
 TEST_F(BattleFrame, TheBackKeyAsksNothing) {
     Back();
     ExpectFlawless("UI_Common_Popup", "battle_pause");
-    EXPECT_THAT(Message(), HasSubstr("fights on"));
+    EXPECT_EQ(Message(), Lang(Say::TakeYourTime));
     EXPECT_EQ(SceneMgr_InGame::nPhase(), SceneMgr_InGame::Phase::Playing);
 }
 
@@ -137,7 +158,7 @@ TEST_F(BattleFrame, TheCountdownShowsEachNumberForItsSecond) {
                             "RVR_Reward_Number_1", "PVP_GameStart", "PVP_GameStart"}) {
         EXPECT_EQ(*Find("txr_PVP_Ready_CountDown").Get<UITexture>()->mainTexture,
                   ResourceMgr::GetResource<Texture>(szPicture));
-        EXPECT_EQ(TextOf("UI_InGame_PVP_Ready"), "Get ready");
+        EXPECT_EQ(TextOf("UI_InGame_PVP_Ready"), Lang(Say::GetReady));
         Wait(1);
     }
     EXPECT_FALSE(window.m_bIsShow);
@@ -147,7 +168,7 @@ TEST_F(BattleFrame, AfterAMissionItOffersTheNextOrTheSame) {
     Post<_Msg4Client_UI_InGame_NextStage_Popup>([](auto& msg) { msg.bIsVictory = false; });
     Wait(1);
     ExpectFlawless("UI_InGame_NextStage_Popup", "battle_next_stage");
-    EXPECT_EQ(TextOf("pref_FrameWork_Button_TypeC_Next"), "Once more");
+    EXPECT_EQ(TextOf("pref_FrameWork_Button_TypeC_Next"), Lang(Say::OnceMore));
     EXPECT_FALSE(Sees("UI_InGame_Spinner"));
     Tap("pref_FrameWork_Button_TypeC_Lobby");
     EXPECT_TRUE(Last<_Msg4Client_GO_TO_LOBBY>());
@@ -165,7 +186,7 @@ TEST_F(BattleFrame, AVictimIsListedOnceASecond) {
         pBlow->fromKey = hero().m_pMissionObjKey();
         pBlow->toKey = Make<_MissionObjKey>(4711, 2, true);
         pBlow->nNowHp = nNowHp;
-        Post<SM_K7_Req_Hit>([&](auto& msg) { msg.listDmgInfo = {pBlow, pBlow}; });
+        Post<SM_K7_Req_Hit>([&](auto& msg) { msg.listDmgInfo = {nullptr, pBlow, pBlow}; });
         Wait(1.1);
         return FindAll("UI_InList_ListItem").size();
     };

@@ -56,8 +56,9 @@ TEST_F(Scenery, ARingGrowsAndShrinksAndItsBoxGoes) {
 }
 
 TEST_F(Scenery, AFreeCameraCirclesItsTarget) {
-    auto& orbit = *Build(R"({"CamControl2": {"distanceMin": 2, "distanceMax": 5, "xSpeed": 9}})").Get<CamControl2>();
-    orbit.target = &Build("{}").transform;
+    auto& stage = Build(R"({"children": {"Lamp": {}, "Eye": {"CamControl2": {"target": "Lamp", "distanceMin": 2,
+                                                                             "distanceMax": 5, "xSpeed": 9}}}})");
+    auto& orbit = *stage.GetInChildren<CamControl2>().front();
     orbit.Steer({.right = false, .moved = {10, 0}, .wheel = -1});
     EXPECT_LT(glm::distance(orbit.GetTransform().Position(), vec3(0, 0, -5)), 0.01f);
     orbit.Steer({.right = true, .moved = {10, 0}, .wheel = 0.1f});
@@ -65,9 +66,9 @@ TEST_F(Scenery, AFreeCameraCirclesItsTarget) {
 }
 
 TEST_F(Scenery, APathIsFollowedToItsEnd) {
-    auto& path = *Build(R"({"PathFindingDrawer": {"m_bDoMove": true}})").Get<PathFindingDrawer>();
-    path.m_goMoveTarget = &path.GetGameObject();
-    path.m_lstPathFinderPosz = {{10, 0, 0}, {20, 0, 10}, {30, 0, 0}};
+    auto& path = *Build(R"({"PathFindingDrawer": {"m_goMoveTarget": "", "m_bDoMove": true,
+                                                  "m_lstPathFinderPosz": [[10, 0, 0], [20, 0, 10], [30, 0, 0]]}})")
+                      .Get<PathFindingDrawer>();
     ASSERT_TRUE(WaitUntil([&] { return path.m_bArrived; }));
     EXPECT_LT(glm::distance(path.GetTransform().Position(), vec3(30, 0, 0)), 3);
 }

@@ -125,6 +125,19 @@ protected:
         pilot.GetEquipSlot(pos)->nUpgrade = 0;
     }
 
+    // A companion, who is row 100163. Of what he can add, the test says what he does.
+    Ptr<_MercenaryItemInfo> Hire(MercenaryInfo& info) {
+        info.fAtkWeight = 0.02f;
+        info.fHPWeight = 0.1f;
+        auto mercenary = Make<_MercenaryItemInfo>();
+        mercenary->Init();
+        mercenary->nInfoIdx = 100163;
+        mercenary->nLevel = 1;
+        me->dicEquipped->Add(Pos::MERCENARY2, mercenary);
+        Request<SM_K7_Msg_MissionUserRefresh>([&](auto& msg) { msg.missionPCInfo = me; });
+        return mercenary;
+    }
+
     // -- Playing
     template <class M> Ptr<M> Request(auto fill) {
         auto msg = Make<M>();

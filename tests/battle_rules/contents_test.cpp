@@ -159,6 +159,12 @@ TEST_F(Contents, TheWorldBossIsAsTheWebHasIt) {
     EXPECT_EQ(monster->nNowHP, 700);
     Tick(11);
     EXPECT_EQ(service.reports.back(), std::pair(3, int64_t{50}));
+    auto& helper = tables.Add<MercenaryInfo>(100163);
+    helper.fWorldBossAtkBonus = 2;
+    Hire(helper);
+    Dice::Battle().Answer({10000, 0, 10000});
+    Hit(MyKey(), monster);
+    EXPECT_EQ(monster->nNowHP, 600);
 
     Link::BossFight fight{1000, 1200, {{Other(11), 900}, {nullptr, 80}, {me, 50}}, true};
     service.messages.clear();

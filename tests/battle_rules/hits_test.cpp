@@ -248,15 +248,7 @@ TEST_F(Hits, Potions) {
 }
 
 TEST_F(Hits, MercenariesFightFallAndComeBack) {
-    auto& info = tables.Add<MercenaryInfo>(100163);
-    info.fAtkWeight = 0.02f;
-    info.fHPWeight = 0.1f;
-    auto mercenary = Make<_MercenaryItemInfo>();
-    mercenary->Init();
-    mercenary->nInfoIdx = 100163;
-    mercenary->nLevel = 1;
-    me->dicEquipped->Add(Pos::MERCENARY2, mercenary);
-    Request<SM_K7_Msg_MissionUserRefresh>([&](auto& msg) { msg.missionPCInfo = me; });
+    auto mercenary = Hire(tables.Add<MercenaryInfo>(100163));
     EXPECT_EQ(mercenary->nNowHP, 100);
 
     monster->nNowDef = 0;
@@ -273,6 +265,27 @@ TEST_F(Hits, MercenariesFightFallAndComeBack) {
     Tick();
     EXPECT_EQ(mercenary->nNowHP, 100);
     EXPECT_EQ(service.Last<SM_VD_Msg_MercenaryRespawn>()->mercenaryz[0], mercenary);
+
+    // Smelling salts bring him back sooner, and are used up.
+    const int32_t nSalts = Int(ITEMIDX::MERCENARY_RESPAWN_POTION);
+    tables.Add<ItemInfo>(nSalts).bIsCntCombine = true;
+    my.AddItem(nSalts, 1, 1, 5);
+    my.potionSaveData->bIsMercenaryRespawnPotionAuto = true;
+    Hit(monster, MyKey(), Pos::UNKNOWN, Pos::MERCENARY2);
+    EXPECT_TRUE(mercenary->isDie());
+    Tick(12);
+    EXPECT_FALSE(mercenary->isDie());
+    EXPECT_EQ(my.GetItemCnt(nSalts), 4);
+}
+
+TEST_F(Hits, ACompanionHelpsAgainstTheBossOfAStage) {
+    auto& info = tables.Add<MercenaryInfo>(100163);
+    info.fFieldBossAtkBonus = 2;
+    Hire(info);
+    EXPECT_EQ(HitMonster(50)->nDmg, 50);
+    room->StartWave(1099);
+    monster = Monsters().at(0);
+    EXPECT_EQ(HitMonster(50)->nDmg, 100);
 }
 
 TEST_F(Hits, ACheckPointCountsBlowsAndMendsOthers) {

@@ -1,5 +1,6 @@
 // Whoever plays on while the disk is full knows it, and leaves nothing behind unasked.
 #include "player.h"
+#include "texts/account.h"
 
 class FullDisk : public Hero {
 protected:
@@ -15,7 +16,7 @@ TEST_F(FullDisk, IsToldOfAndAgainBeforeTheGameEnds) {
     req().SaveDataWrite();
     Wait();
     ExpectFlawless("UI_Common_Popup", "disk_full");
-    EXPECT_THAT(Message(), HasSubstr("disk"));
+    EXPECT_EQ(Message(), Lang(Say::DiskTakesNothing));
     Wait(30);
     EXPECT_EQ(Message(), "") << "once";
 

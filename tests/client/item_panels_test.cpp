@@ -8,11 +8,12 @@
 #include "screens/older/common/airplane_slots.h"
 #include "screens/older/common/item_panels.h"
 #include "screens/older/common/small_widgets.h"
+#include "screens/older/flight/sub_options.h"
 #include "tables/airplanes.h"
 #include "texts/gear.h"
 #include "texts/growth.h"
 #include "ui/widgets/item_popups.h"
-#include "ui/widgets/sub_options.h"
+#include "ui/widgets/item_slots.h"
 
 class Panels : public Bench {
 protected:
@@ -104,6 +105,14 @@ TEST_F(Panels, MountsGetTheirOwnKindOnce) {
         ElementsAre(testing::Pair(2, ITEM_EQUIPPOS::WEAPON_GUN), testing::Pair(3, ITEM_EQUIPPOS::WEAPON_BACKGUN2)));
     for (auto [nIdx, szNation] : {std::pair(6999, "FRA"), {7000, "ETC"}, {-1000, "ETC"}, {-999, "UK"}})
         EXPECT_THAT(UI_SlotItem::GetAirplaneNationPath(nIdx), testing::EndsWith(szNation));
+}
+
+TEST_F(Panels, AWeaponThatTheAirplaneCannotCarrySaysSo) {
+    InfozMgr::Instance().Add<ItemInfo>(90003).szItemType = "00-00-08";
+    Put<UI_FrameWork_MyItemSlot>({0, 0}, {104, 104}).SetItemData(ItemData::Create(90003, 1), true, true);
+    Wait();
+    EXPECT_EQ(TextOf("trn_ItemSlot_NotAttach"), Lang(Say::WontFit));
+    ExpectFlawless("Bench", "wont_fit");
 }
 
 TEST_F(Panels, WhatNothingReachesStillComesUp) {

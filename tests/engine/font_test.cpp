@@ -125,3 +125,29 @@ TEST_F(Text, SamplePage) {
 }
 
 }
+
+TEST_F(Text, SeveralLinesAreEvenWhereReadingBegins) {
+    const TextStyle left{.size = 20, .align = Align::Left, .overflow = Overflow::Height, .box = {300, 0}};
+    SetTextLanguage("fa");
+    auto right = [&](const char* text) { // where the first letters of its lines are
+        std::map<float, float> ends;
+        for (auto& glyph : LayOut(text, left).glyphs) ends[glyph.at.y] = std::max(ends[glyph.at.y], glyph.at.x);
+        return ends;
+    };
+    const auto lines = right("نبرد را بردید\nبه سیاه‌چال بعدی بروید\nبله");
+    ASSERT_EQ(lines.size(), 3u);
+    for (auto& [y, x] : lines) EXPECT_GT(x, 280);
+    EXPECT_LT(right("بله").begin()->second, 100) << "one line stays beside what it names";
+}
+
+TEST_F(Text, NoJapaneseLineBeginsWithASmallSound) {
+    SetTextLanguage("ja");
+    for (float width : {50.f, 70.f, 90.f}) {
+        std::map<float, int> letters;
+        for (auto& glyph :
+             LayOut("きょきょきょきょ", {.size = 20, .overflow = Overflow::Height, .box = {width, 0}}).glyphs)
+            ++letters[glyph.at.y];
+        EXPECT_GT(letters.size(), 1u);
+        for (auto& [y, n] : letters) EXPECT_EQ(n % 2, 0) << width;
+    }
+}

@@ -1,10 +1,12 @@
 // All that the game plays, measured: nobody has to hear a piece to know that it is as loud as its neighbours.
+#include "effects.h"
 #include "music.h"
 #include <cmath>
 #include <fstream>
 #include <future>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
+#include <unistd.h>
 
 using namespace testing;
 
@@ -49,5 +51,22 @@ TEST(Heard, EachTakeOfAShortSoundHasItsLevel) {
             EXPECT_NEAR(Loudest(take), effect["level"].get<double>(), 1) << names << ", take " << i;
         }
         EXPECT_LE(Measure(sound).peak, 0) << names;
+    }
+}
+
+TEST(Heard, TakesOfADrumDiffer) { // most of a blow is a drum, and there are hundreds in ten minutes
+    const auto folder = std::filesystem::path(TempDir()) / ("drum" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder);
+    MakeEffects({{"drum", {{"level", -14}, {"takes", {0, -2, 2}}, {"tones", {"drum 64 0.2"}}}}}, folder);
+    const Sound sound = ReadOgg(folder / "drum.ogg");
+    std::filesystem::remove_all(folder);
+    const size_t nSamples = sound.size() / 3;
+    for (size_t nTake : {1, 2}) {
+        double all = 0, other = 0;
+        for (size_t i = 0; i < nSamples; ++i) {
+            all += std::pow(sound[i], 2);
+            other += std::pow(sound[i] - sound[nTake * nSamples + i], 2);
+        }
+        EXPECT_GT(other, all) << "take " << nTake;
     }
 }

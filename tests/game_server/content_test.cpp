@@ -98,7 +98,7 @@ TEST(Content, PaysWhatTheTablesPromise) {
     }
 
     auto texts = Columns("StringInfo", "nIdx", "szString_ENG");
-    for (auto* name : {"timeboss", "dragonraid", "worldbossmail"})
+    for (auto* name : {"timeboss", "dragonraid", "arena", "worldbossmail"})
         for (auto& [key, value] : *content.Find(name)->as<Fields>())
             EXPECT_TRUE(!(key.ends_with("title") || key == "memo") || texts.contains(ToJson(value)))
                 << name << " " << key;

@@ -3,6 +3,8 @@
 #include "platform/iap_mgr.h"
 #include "player.h"
 #include "tables/shop.h"
+#include "texts/account.h"
+#include "texts/shop.h"
 
 class AtHome : public Hero {
 protected:
@@ -10,7 +12,7 @@ protected:
         const auto nBefore = K7DAziMgr::GetMyCash();
         _IAPMgr::Buy(*Infoz<IAP4CashInfo>(1));
         Wait(1.1);
-        EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr("no money"));
+        EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::StoreTakesNoMoney)));
         Tap(Format("UI_Common_Popup/pref_FrameWork_Button_TypeD_{0}", szAnswer));
         Wait(0.5);
         return K7DAziMgr::GetMyCash() - nBefore;
@@ -18,10 +20,10 @@ protected:
 };
 
 TEST_F(AtHome, TheStoreAsksAndSellsForNothing) {
-    EXPECT_EQ(_IAPMgr::PriceText(*Infoz<IAP4GhemInfo>(1)), "Free");
+    EXPECT_EQ(_IAPMgr::PriceText(*Infoz<IAP4GhemInfo>(1)), Lang(Say::FreeOfCharge));
     EXPECT_EQ(Buy("Cancel"), 0);
     EXPECT_EQ(Buy("Apply"), 160) << "the first counts twice";
-    EXPECT_THAT(Message(), HasSubstr("Thank you"));
+    EXPECT_EQ(Message(), Lang(Say::ThankYouAllYours));
     EXPECT_EQ(Buy("Apply"), 80);
     EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("SM_K7_Req_IAP"), HasSubstr("SM_K7_Req_IAP"))) << "both confirmed";
 
@@ -39,7 +41,7 @@ TEST_F(AtHome, ABuyerHearsThatHisPurchaseWaits) {
     EXPECT_EQ(Buy("Apply"), 0);
     Wait(4);
     ExpectFlawless("UI_Common_Popup", "purchase_waits");
-    EXPECT_THAT(Message(), HasSubstr("comes by itself"));
+    EXPECT_EQ(Message(), Lang(Say::PurchaseWaits));
 
     const auto next = client->packs.GetSaveDataPath() += ".new";
     std::filesystem::create_directory(next); // where the save is written: as if the disk were full
@@ -48,13 +50,24 @@ TEST_F(AtHome, ABuyerHearsThatHisPurchaseWaits) {
     Message();
     EXPECT_EQ(Buy("Apply"), 0);
     Wait(4);
-    EXPECT_THAT(Message(), HasSubstr("Make some room")) << "nothing comes by itself now";
+    EXPECT_EQ(Message(), Lang(Say::DiskTakesNothing)) << "nothing comes by itself now";
     std::filesystem::remove(next);
     Quit();
     std::filesystem::remove(folder / "service.json");
     Begin();
     ASSERT_TRUE(WaitUntil([&] { return Sees("UI_Common_Popup"); }, 30));
-    EXPECT_THAT(Message(), HasSubstr("Thank you"));
+    EXPECT_EQ(Message(), Lang(Say::ThankYouAllYours));
+    TakeLog();
+}
+
+TEST_F(AtHome, ABuyerHearsWhereTheGameMayNotWrite) {
+    Quit();
+    std::filesystem::remove_all(folder / "home");
+    WriteFile(folder / "home", "in the way of the services' folder");
+    Begin();
+    EXPECT_EQ(Buy("Apply"), 0);
+    Wait(4);
+    EXPECT_THAT(Message(), HasSubstr("may not write in " + (folder / "home").string()));
     TakeLog();
 }
 
@@ -74,5 +87,5 @@ TEST_F(AtHome, APausePaysOnlyToItsEndAndIsNotOfferedInVain) {
     EXPECT_FALSE(_AdMgr::Watch(ENUM_AD_POSITION::AD_COMMON_BUTTON));
     Wait();
     EXPECT_FALSE(Sees("UI_AdPause_Popup/lbl_Text"));
-    EXPECT_THAT(Message(), HasSubstr("ready in 4:5"));
+    EXPECT_THAT(Message(), testing::ContainsRegex(Lang(Say::NextRewardReadyIn, 4, "5[0-9]")));
 }

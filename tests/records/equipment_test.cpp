@@ -44,11 +44,10 @@ TEST_F(Equipment, LevelsBelongToTheSlots) {
     EXPECT_TRUE(set->ToList().empty());
     EXPECT_EQ(skill->nUpgrade, 1);
     EXPECT_EQ(set->GetSkillSlot(Pos::SKILL2)->nUpgrade, 3);
-    EXPECT_EQ(set->GetEquipSlotUpgrade(Pos::WEAPON01), 7);
+    EXPECT_EQ(set->GetEquipSlot(Pos::WEAPON01)->nUpgrade, 7);
 }
 
 TEST_F(Equipment, SlotsAppearWhenAskedForAndNowhereElse) {
-    EXPECT_EQ(set->GetEquipSlotUpgrade(Pos::UNKNOWN), 1);
     EXPECT_FALSE(set->GetEquipSlot(Pos::UNKNOWN));
     EXPECT_FALSE(set->GetEquipSlot(Pos::SKILL1));
     EXPECT_TRUE(set->dicEquipItemSlot.isNull());

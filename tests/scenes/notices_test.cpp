@@ -83,7 +83,7 @@ TEST_F(Notices, AnInvitationHasAButtonAndALuckyDrawNone) {
     });
     draw();
     Wait(8);
-    EXPECT_THAT(TextOf("UI_Common_Broadcast_Item"), HasSubstr("Berrin asks you along"));
+    EXPECT_THAT(TextOf("UI_Common_Broadcast_Item"), HasSubstr(Lang(Say::AsksYouAlong, "Berrin", "", 0, 0)));
     Picture("broadcast_invitation");
     Tap("UI_Common_Broadcast_Item/btn_FrameWork_Button");
     EXPECT_FALSE(Sees("UI_Common_Broadcast_Item"));

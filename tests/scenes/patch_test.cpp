@@ -67,7 +67,7 @@ protected:
 TEST_F(Patching, FetchesWhatChangedOnceAndWhatWasLostAgain) {
     Serve();
     Start();
-    EXPECT_THAT(TextOf(kNotice), HasSubstr("something new to fetch"));
+    EXPECT_THAT(TextOf(kNotice), HasSubstr(StartScreen::Words(8)));
     EXPECT_THAT(TextOf(kNotice), testing::ContainsRegex("[0-9][KM]B"));
     EXPECT_THAT(Flaws("InitScript"), testing::Each(HasSubstr("no text"))); // lines that have nothing to say yet
     Picture("start_question");
@@ -105,7 +105,7 @@ TEST_F(Patching, AFailedDownloadChangesNothingAndATapTriesAgain) {
         SCOPED_TRACE(int(fault));
         server->SetFault(fault);
         Agree();
-        EXPECT_THAT(TextOf(kNotice), HasSubstr("did not get through"));
+        EXPECT_THAT(TextOf(kNotice), HasSubstr(StartScreen::Words(13)));
         EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("patches: ")));
         EXPECT_EQ(Kept(), before);
         EXPECT_EQ(client->settings.GetInt("LastestVersion"), 5);
@@ -130,7 +130,7 @@ TEST_F(Patching, AServiceOutOfReachOrSilentIsTold) {
     Serve();
     server->SetFault(GameServer::Fault::Late);
     Start(0.2f);
-    EXPECT_THAT(TextOf(kNotice), HasSubstr("did not get through"));
+    EXPECT_THAT(TextOf(kNotice), HasSubstr(StartScreen::Words(13)));
     server.reset();
     Start();
     EXPECT_THAT(TextOf(kNotice), HasSubstr("127.0.0.1"));
@@ -161,7 +161,7 @@ TEST_F(Patching, AnOldBuildOrAClosedServiceEndsTheGame) {
     settings.lowestBuild = 4;
     Serve();
     Start();
-    EXPECT_THAT(TextOf(kNotice), HasSubstr("old model"));
+    EXPECT_THAT(TextOf(kNotice), HasSubstr(StartScreen::Words(11)));
     EXPECT_THAT(TakeLog(), ElementsAre("Log Limit Version [3] [4]"));
     Agree();
     EXPECT_TRUE(client->engine.world.quit);

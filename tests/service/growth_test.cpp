@@ -62,7 +62,10 @@ TEST_F(Growth, SlotUpgrade) {
     EXPECT_EQ(Slot()->nUpgrade, 10);
     EXPECT_EQ(Slot()->equippedItem->nUpgrade, 10);
 
+    const int64_t nPrice = K7DAzi::Util::GetEquipSlotBuildUpGhemPrice(Slot()), nGhem = my().nGhem();
+    EXPECT_GT(nPrice, 0);
     EXPECT_EQ(req().ReqVDLEquipSlotBuildUp(Pos::WEAPON01), SUCCESS);
+    EXPECT_EQ(my().nGhem(), nGhem - nPrice);
     Refuses(ITEMBUILDUP_FAIL_ITEM, [&] { return req().ReqVDLEquipSlotBuildUp(Pos::WEAPON01); });
     EXPECT_EQ(upgrade(), SUCCESS); // takes two from here on
     EXPECT_EQ(Cnt(ITEMIDX::SLOT_UPGRADE), 0);
@@ -249,6 +252,18 @@ TEST_F(Growth, NamesAreTrimmedAndInkIsForSale) {
     EXPECT_EQ(my().pcinfo->szNickName, "Cleo");
 }
 
+TEST_F(Growth, PeopleMayBeCalledWhatTheyAreCalled) {
+    using namespace K7DAzi::Util;
+    for (auto* szName : {"Александр", "Екатерина", "عبدالرحمن", "राजेश्वरी", "นักเดินทาง", "Gümüşçüoğlu", "Szőlősgyöngyör",
+                         "Ignazio", "Nazif", "Nazire", "NAZIRE", "Immaginazione", "Scarlett O'Hara"})
+        EXPECT_TRUE(CheckNickNameLength(szName) && CheckProhibitionName(szName)) << szName;
+    for (auto* szName :
+         {"\u3000\u3000", "\u200b\u200d", "\u3164\u3164", "\u2800\u2800", "\u00ad \u00ad", "Дмитрий Донской"})
+        EXPECT_FALSE(CheckNickNameLength(szName)) << szName;
+    for (auto* szName : {"Nazi", "N a z i", "xX_nazi_Xx", "NaziKing", "Neonazi", "Nazis", "NAZISAU", "Not Admin"})
+        EXPECT_FALSE(CheckProhibitionName(szName)) << szName;
+}
+
 TEST_F(Growth, EveryLanguageMakesUpNamesThatAreTaken) {
     const PackerMgr packs{CONTENT};
     auto text = [](auto* row) { return std::string(InfozMgr::Instance().GetLangString(row)); };
@@ -331,7 +346,15 @@ TEST_F(Growth, Potions) {
     Give(ITEMIDX::EXP_POTION, 5);
     req().ReqVDLAutoExpPostionSetting(false);
     auto nCnt = Cnt(ITEMIDX::EXP_POTION);
+    auto felled = [&] { // what a monster brings
+        const auto nExp = my().pcinfo->nExp;
+        service->boxlinker.NpcKillHandler({.nPilotIdx = my().nPilotIdx(), .nRewardExp = 400});
+        return my().pcinfo->nExp - nExp;
+    };
+    felled(); // the first also mends his experience, which is behind his level
+    const auto nPlain = felled();
     EXPECT_EQ(req().ReqVDLExpPotionUse(), SUCCESS);
+    EXPECT_NEAR(static_cast<double>(felled()), static_cast<double>(nPlain) * 1.35, 2);
     auto nOnce = my().GetExpPotionRemainSec();
     EXPECT_EQ(req().ReqVDLExpPotionUse(), SUCCESS);
     EXPECT_EQ(my().GetExpPotionRemainSec(), 2 * nOnce);
@@ -344,6 +367,12 @@ TEST_F(Growth, Potions) {
     clock.Advance(2 * nOnce - 31);
     Play(2);
     EXPECT_EQ(Cnt(ITEMIDX::EXP_POTION), nCnt - 3);
+
+    SetCnt(ITEMIDX::ATKBUFF_POTION, 5);
+    req().ReqVDLAutoAtkBuffPostionSetting(true);
+    Play(2);
+    EXPECT_EQ(Cnt(ITEMIDX::ATKBUFF_POTION), 4);
+    EXPECT_GT(my().GetAtkBuffPotionRemainSec(), 30);
 }
 
 // -- The shop
@@ -353,10 +382,9 @@ TEST_F(Growth, ShopAnswers) {
         req().ReqShopBuy(nList, nItem, nPrice);
         return handler.Last<SM_K7_Req_ShopBuy>()->nErrCode;
     };
-    const ShopListInfo *forGhem = nullptr, *forCash = nullptr, *bundle = nullptr, *off = nullptr;
+    const ShopListInfo *forGhem = nullptr, *forCash = nullptr, *bundle = nullptr;
     for (auto* row : Sheet<ShopListInfo>()) {
         bool bIsThing = row->nItemType == GACHAITEM_TYPE::ITEM && row->nIdx == row->nShopInfoIdx;
-        if (!row->bUse) off = row;
         if (!bIsThing || !row->bUse) continue;
         if (row->nPriceType == Int(PRICE_TYPE::GHEM) && !forGhem) forGhem = row;
         if (row->nPriceType == Int(PRICE_TYPE::CASH) && row->nShopType == Int(SHOP_TYPE::VDL_GROCERY)) forCash = row;
@@ -365,7 +393,10 @@ TEST_F(Growth, ShopAnswers) {
     ASSERT_TRUE(forCash && bundle);
 
     Refuses(SHOPBUY_FAIL_LISTIDX, [&] { return buy(-7, -7); });
-    if (off) Refuses(SHOPBUY_FAIL_NOT_SELL, [&] { return buy(off->nShopInfoIdx, off->nIdx); });
+    auto& bIsSold = InfozMgr::Instance().Edit<ShopListInfo>(forCash->nIdx)->bUse;
+    bIsSold = false;
+    Refuses(SHOPBUY_FAIL_NOT_SELL, [&] { return buy(forCash->nIdx, forCash->nIdx); });
+    bIsSold = true; // the other tests buy it
     Refuses(SHOPBUY_FAIL_ITEMIDX, [&] { return buy(forCash->nIdx, -7); });
     Refuses(SHOPBUY_FAIL_GHEM, [&] { return buy(forCash->nIdx, forCash->nIdx, forCash->nPrice + 1); });
     Refuses(SHOPBUY_FAIL, [&] { return buy(bundle->nIdx, bundle->nIdx); }); // only the app stores sell it
@@ -378,6 +409,17 @@ TEST_F(Growth, ShopAnswers) {
     EXPECT_EQ(my().nCash(), 0);
     EXPECT_EQ(my().GetItemCnt(forCash->nItemInfoIdx), nCnt + forCash->nCnt);
     EXPECT_EQ(handler.Last<SM_K7_Req_ShopBuy>()->itemInfoList->Count(), 1);
+}
+
+TEST_F(Growth, ASecondMembershipAddsToTheFirst) {
+    const IAP4CashInfo* pass = nullptr;
+    for (auto* row : Sheet<IAP4CashInfo>())
+        if (row->nMembershipMinute > 0) pass = row;
+    ASSERT_TRUE(pass);
+    for (int64_t n : {1, 2}) {
+        req().AddBuyIAPItem(*pass);
+        EXPECT_EQ(my().pcinfo->nRemainMembershipSec(), n * pass->nMembershipMinute * 60);
+    }
 }
 
 TEST_F(Growth, ASaleTakesWhatItShows) {
@@ -417,19 +459,25 @@ TEST_F(Growth, ASaleTakesWhatItShows) {
     }
 }
 
-TEST_F(Growth, TheLamplighterGivesOnceAStage) {
-    auto take = [&](int32_t nStage) { return req().ReqVDLGoddessShoutRewardRecv(nStage); };
-    my().pcinfo->nBattleStage = 19; // her first window was open all the way
-    EXPECT_EQ(take(9), SUCCESS);
-    Refuses(FAIL_ALREADY, [&] { return take(9); });
-    EXPECT_EQ(take(19), SUCCESS);
+TEST_F(Growth, TheLamplighterGivesForEachOfHerVisitsHoweverLateItIsTaken) {
+    const auto pGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
+    auto take = [&] { return req().ReqVDLGoddessShoutRewardRecv(); };
+    for (auto [nStage, bIsRoadWalked, nVisits] :
+         {std::tuple(8, false, 0), {42, false, 4}, {100, false, 6}, {100, true, 1}}) {
+        my().pcinfo->nBattleStage = nStage; // nobody looked on the way there
+        my().notiFlagData->bIsRoadWalked = bIsRoadWalked;
+        const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
+        for (int i = 0; i < nVisits; ++i) EXPECT_EQ(take(), SUCCESS);
+        Refuses(FAIL_ALREADY, take);
+        EXPECT_EQ(my().GetItemCnt(pGift->nInfoIdx), nBefore + nVisits * pGift->nCnt);
+    }
 }
 
 TEST_F(Growth, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
     my().pcinfo->nBattleStage = 9;
     my().AddItem(Slot()->nInfoIdx(), 1, 1, my().nInventoryRemainSlotCnt());
-    EXPECT_EQ(req().ReqVDLGoddessShoutRewardRecv(9), FAIL_INVENTORYFULL);
-    Refuses(FAIL_ALREADY, [&] { return req().ReqVDLGoddessShoutRewardRecv(9); });
+    EXPECT_EQ(req().ReqVDLGoddessShoutRewardRecv(), FAIL_INVENTORYFULL);
+    Refuses(FAIL_ALREADY, [&] { return req().ReqVDLGoddessShoutRewardRecv(); });
     const auto gift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz();
     ASSERT_THAT(service->data.postBox.postBoxz(), SizeIs(1));
     EXPECT_THAT(service->data.postBox.postBoxz()[0]->rewardItemz, SizeIs(gift.size()));

@@ -54,7 +54,8 @@ TEST_F(Game, MessagesFindTheirWay) {
     EXPECT_THAT(hits, ElementsAre(50, 50, 20));
 
     other.req.Send<CM_K7_Req_ItemEquip>(); // for a server that isn't there
-    EXPECT_THAT(listener.sent, ElementsAre(411010));
+    other.req.Send<CM_K7_Req_Chat>();      // for other players, though the battle has a handler for it
+    EXPECT_THAT(listener.sent, ElementsAre(411010, 900001));
     EXPECT_THAT(listener.messages, IsEmpty());
     other.req.Send<CM_K7_Req_NpcAIRange>(); // for a room that doesn't ask for it
     EXPECT_THAT(listener.lines, ElementsAre("[_MissionLib] Input() Unknown CMD : 415301"));

@@ -4,8 +4,10 @@
 #include "records/account_messages.h"
 #include "records/chat.h"
 #include "records/combat_messages.h"
+#include "records/event_messages.h"
 #include "records/hero_messages.h"
 #include "records/item_messages.h"
+#include "records/notices.h"
 #include "records/older/friends.h"
 #include "records/older/quests.h"
 #include "records/older/town.h"
@@ -91,11 +93,65 @@ TEST_F(OlderServers, MayLeaveRecordsOut) {
     });
     Receive<SM_K7_Msg_FormationPilotRefresh>([](auto& msg) { msg.simplePCInfoz = {nullptr}; });
     Receive<SM_K7_Req_MissionClearInfo>([](auto& msg) { msg.listMissionClear = {nullptr}; });
+    Receive<SM_K7_Req_EventList>([](auto& msg) { msg.eventz[1] = nullptr; });
 
     auto& chat = service->data.chattingData;
     EXPECT_THAT(chat.GetChattingData(CHAT_TYPE::ALL, true), ElementsAre(line));
     EXPECT_THAT(*chat.GetWhisperData(0), SizeIs(1));
     EXPECT_THAT(handler.Last<SM_K7_Req_FriendList>()->listFollow, ElementsAre(pFriend)) << "as the windows hear it";
+}
+
+TEST_F(OlderServers, TellWhichGuidesWereSeen) {
+    Receive<SM_K7_Req_UIGuideViewSync>([](auto& msg) { msg.viewIdxz = {3, 5}; });
+    EXPECT_TRUE(service->uiguide.IsViewed("3,5"));
+    EXPECT_FALSE(service->uiguide.IsViewed("4"));
+}
+
+TEST_F(OlderServers, TellWhichQuestsAreTakenOn) {
+    auto& older = *my().older;
+    auto doing = Make<_QuestDoInfo>();
+    doing->nQuestIdx = 1;
+    auto done = Make<_QuestClearInfo>();
+    done->nQuestIdx = 1;
+    Receive<SM_K7_Req_QuestRecv>([&](auto& msg) {
+        msg.nErrCode = ERRCODE::SUCCESS;
+        msg.listQuestDoInfo = {doing};
+    });
+    EXPECT_TRUE(older.questdodic.contains(1));
+
+    // Refusals change nothing.
+    Receive<SM_K7_Req_QuestRecv>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; });
+    Receive<SM_K7_Req_QuestMyList>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL; });
+    for (auto nCode : {ERRCODE::FAIL, ERRCODE::SUCCESS}) {
+        EXPECT_TRUE(older.questdodic.contains(1) && older.questcleardic.empty());
+        Receive<SM_K7_Msg_QuestClear>([&](auto& msg) {
+            msg.nErrCode = nCode;
+            msg.questClearInfo = done;
+        });
+    }
+    EXPECT_TRUE(older.questdodic.empty() && older.questcleardic.contains(1));
+}
+
+TEST_F(OlderServers, AreLeftForTheTownOfAnother) {
+    auto go = [&](int32_t nTown, const char* szServer, ERRCODE nAnswer = ERRCODE::SUCCESS) {
+        _TownInfo town;
+        town.nTownNum = nTown;
+        town.szServerConnInfo = szServer;
+        req().ReqTownChange(town);
+        auto commands = TakeSent();
+        if (commands.empty()) return commands;
+        Receive<SM_K7_Req_TownChange>([&](auto& msg) { msg.nErrCode = nAnswer; });
+        std::ranges::copy(TakeSent(), std::back_inserter(commands));
+        return commands;
+    };
+    constexpr int32_t kChange = CM_K7_Req_TownChange::_CMD, kLeave = CM_K7_Req_TownChangeDisconnect::_CMD;
+    TakeSent();
+    for (auto* szNowhere : {"town.example", "town.example:gate", ":7000", "a:b:7000"})
+        EXPECT_THAT(go(0, szNowhere), IsEmpty()) << szNowhere;
+    EXPECT_THAT(go(5, ""), ElementsAre(kChange));
+    EXPECT_THAT(go(0, "town.example:7000", ERRCODE::TOWNCHANGE_FAIL), ElementsAre(kChange));
+    EXPECT_THAT(go(0, "town.example:7000"), ElementsAre(kChange, kLeave));
+    EXPECT_THAT(go(5, "town.example:7000"), ElementsAre(kChange)) << "he is there already";
 }
 
 TEST_F(OlderServers, AreAskedForAMedalAsSoonAsItIsEarned) {

@@ -137,6 +137,7 @@ TEST_F(Online, DaysAreTheServersBeforeItHasAnswered) {
     req().SaveDataWrite();
     service.reset();
     Clock::SetServer({});
+    clock.ChangeZone(Clock::Utc().seconds, 2); // he has travelled
     SignIn();
     EXPECT_EQ(Calendar(K7DAzi::Util::GetServerTime()).hour, 19);
 }
@@ -254,6 +255,20 @@ TEST_F(Online, ADamagedDatabaseIsPutAsideForANewOne) {
     }
 }
 
+TEST_F(Online, SoIsWhatTheGameMayNotWrite) { // here folders stand for files of another user
+    service.reset();
+    for (auto* szFile : {"home.db", "home.db-wal", "store.key"}) {
+        std::filesystem::remove(folder / szFile);
+        std::filesystem::create_directory(folder / szFile);
+    }
+    SignIn();
+    EXPECT_TRUE(service->home);
+    EXPECT_TRUE(is_directory(folder / "home.db.damaged"));
+    EXPECT_TRUE(req().ClosedHome().empty());
+    req().ReqVDLSelectCharacter(slots[0]);
+    EXPECT_EQ(Next<SM_K7_Req_CouponUse>([&] { req().ReqCouponUse("LANTERN"); })->nErrCode, SUCCESS);
+}
+
 TEST_F(Online, DevelopersSeeWhatIsRare) {
     settings.bDeveloper = true;
     SignIn();
@@ -271,6 +286,9 @@ TEST_F(Online, DevelopersSeeWhatIsRare) {
     auto opponents = record::ParseJson(ByteView(ReadFile(folder / "pvpdummy.json").value()).text());
     EXPECT_THAT(*opponents.as<record::Nodes>(), SizeIs(100));
     EXPECT_THAT(Next<SM_VD_Req_DungeonTopRank>([&] { say("::dungeonresult"); })->rankz, SizeIs(1));
+    EXPECT_TRUE(Next<SM_VD_Req_DungeonTopRank>([&] { say("::bossdungeonresult"); })->bIsBossDungeon);
+    EXPECT_EQ(Database(folder / "home.db").Number("SELECT count(*) FROM scores WHERE ranking = 'dragonraid'"), 0)
+        << "which pays tomorrow";
     auto nCash = my().nCash();
     EXPECT_EQ(Next<SM_K7_Req_IAP>([&] { say("::iapbuy 1"); })->nErrCode, SUCCESS);
     EXPECT_GT(my().nCash(), nCash);
@@ -709,7 +727,9 @@ TEST_F(AtHome, TheRankingsHoldTheArenasHundred) {
 TEST_F(AtHome, AWorldBossPaysByPost) {
     my().pcinfo->nBattleStage = 25;
     StartBattle();
+    const int32_t nTickets = my().GetWorldBossData().nRemainTicket();
     ASSERT_EQ(Next<SM_VD_Req_StartBossDungeon>([&] { req().ReqStartWorldBossDungeon(1); })->nErrCode, SUCCESS);
+    EXPECT_EQ(my().GetWorldBossData().nRemainTicket(), nTickets - 1);
     auto boss = my().GetWorldBossData().GetBossNpc(1);
     auto letters = [&] {
         auto all = service->data.postBox.postBoxz();

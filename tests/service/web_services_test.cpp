@@ -31,6 +31,7 @@ constexpr const char* kContent = R"({
     "mails": [{"nUIdx": 5, "nPostTitleIdx": 3010046, "rewardz": []}],
     "timeboss": {"maxhp": 1000, "fromhour": 17, "tohour": 19, "places": [["gold"], ["tin"]]},
     "dragonraid": {"places": [["scale"], ["claw"], ["ash"]]},
+    "arena": {"upto": [1, 3], "places": [["crown"], ["ribbon"], ["apple"]]},
     "worldbossmail": {},
     "worldbosses": [{"idx": 1, "maxhp": 100, "backsec": 3600, "share": ["share"], "lastblow": ["horn"]}],
     "scores": {"dragonraid": [{"level": 10, "score": 100}, {"level": 50, "score": 500}]},
@@ -273,6 +274,28 @@ TEST_F(Prizes, OfAWorldBoss) {
     EXPECT_EQ(Letters(first), R"(["Zoe","1"]["share"]["Zoe","1"]["share","horn"])");
     clock.Advance(31 * 86400.0);
     EXPECT_EQ(Letters(first), "");
+}
+
+TEST_F(Prizes, OfASeasonInTheArena) {
+    auto win = [&](int64_t hero, int64_t enemy) {
+        game->Put("vdl/pvp/result", {}, Fields{{"useridx", hero}, {"enemyidx", enemy}, {"userdata", Hero("Me")}});
+    };
+    auto ranking = [&] { return Names(game->Get("vdl/pvp/rank", {{"startrank", 1}, {"endrank", 10}})); };
+    win(first, 1003);
+    win(second, 1002);
+    win(third, 1001);
+    EXPECT_THAT(ranking(), ElementsAre("Me", "Anna", "Me", "Ben", "Me", "Cleo"));
+    clock.Advance(5 * 86400 + 12 * 3600 - 60); // the last minute of Sunday
+    EXPECT_EQ(Letters(third), "");
+    clock.Advance(60);
+    EXPECT_EQ(Letters(third), R"(["1"]["crown"])");
+    EXPECT_EQ(Letters(second), R"(["3"]["ribbon"])");
+    EXPECT_EQ(Letters(first), R"(["5"]["apple"])");
+    EXPECT_EQ(Letters(idle), "");
+    EXPECT_THAT(ranking(), ElementsAre("Anna", "Ben", "Cleo")) << "a new season";
+    win(first, 1003);
+    clock.Advance(7 * 86400);
+    EXPECT_EQ(Letters(first), R"(["5"]["apple"]["3"]["ribbon"])");
 }
 
 TEST_F(Prizes, OfTheTimeBoss) {

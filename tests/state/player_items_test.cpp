@@ -1,6 +1,7 @@
 // Things, money, and what the tables say of them.
 #include "core/codes.h"
 #include "hero.h"
+#include "state/older_user_data.h"
 #include "tables/events.h"
 #include "texts/growth.h"
 
@@ -72,6 +73,22 @@ TEST_F(Items, Money) {
     EXPECT_FALSE(my.UseCash(-5));
     EXPECT_TRUE(my.UseCash(10));
     EXPECT_EQ(std::tuple(my.nCash(), my.nVIPGrade(), my.notiFlagData->bIsVIPNoti), std::tuple(10, 1, true));
+}
+
+TEST_F(Items, WhatAnAirplaneCarriesKeepsItsOwnLevel) {
+    using enum ITEM_EQUIPPOS;
+    MakeHero();
+    auto gun = Add(nSword, 5), helmet = Add(nHelmet, 5);
+    for (auto item : {gun, helmet}) {
+        item->nUpgrade = 9;
+        tables.Edit<ItemInfo>(item->nInfoIdx)->nMaxUpgrade = 9;
+    }
+    gun->nEquipPos = WEAPON_GUN;
+    EXPECT_EQ(ItemData(gun).nUpgrade(), 9);
+    EXPECT_NE(my.older->RecommendUpgradeItem().itemInfo, gun);
+    my.pcinfo->dicEquipped->GetEquipSlot(HELMET)->nUpgrade = 4;
+    helmet->nEquipPos = HELMET;
+    EXPECT_EQ(ItemData(helmet).nUpgrade(), 4) << "the slot's";
 }
 
 TEST_F(Items, WhatTheTablesSay) {

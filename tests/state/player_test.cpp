@@ -189,8 +189,10 @@ TEST_F(Player, MercenarySlots) {
     clock.Advance(3600);
     EXPECT_EQ(my.GetMercenarySlotCnt(), 0);
     EXPECT_EQ(my.GetMercenarySlotExtendCashPrice(), 50);
+    ears.heard.clear();
     EXPECT_TRUE(my.MercenarySlotExtend());
     EXPECT_EQ(my.pcinfo->equippedMercenary1()->nInfoIdx, 100002); // the first that has nothing to do
+    EXPECT_EQ(ears.Count<SM_VD_Msg_MercenaryOpen>(), 1) << "he comes at once, whoever sold the place";
     EXPECT_TRUE(my.MercenarySlotExtend());
     EXPECT_TRUE(my.MercenarySlotExtend());
     EXPECT_FALSE(my.MercenarySlotExtend());

@@ -9,8 +9,8 @@
 namespace {
 
 const std::map<std::string, int> kInstruments = {
-    {"celesta", 8},  {"glockenspiel", 9}, {"marimba", 12}, {"harp", 46},     {"timpani", 47},
-    {"strings", 49}, {"choir", 52},       {"horn", 60},    {"kalimba", 108}, {"taiko", 116},
+    {"celesta", 8},  {"glockenspiel", 9}, {"marimba", 12},  {"harp", 46},   {"timpani", 47},
+    {"strings", 49}, {"horn", 60},        {"kalimba", 108}, {"taiko", 116},
 };
 constexpr int kDrums = 9; // the channel where each key is another drum
 
@@ -88,7 +88,12 @@ std::vector<float> Swing(const std::string& kind, float from, float to, size_t n
 
 std::vector<float> Play(Synth& synth, const Tone& tone, float semitones) {
     const auto n = size_t(tone.seconds * kRate);
-    if (tone.kind == "drum") return PlayNote(synth, kDrums, std::stoi(tone.pitch), n);
+    if (tone.kind == "drum") { // its key says which one it is, so another pitch is a bend
+        constexpr int kMost = 12, kMiddle = 8192;
+        fluid_synth_pitch_wheel_sens(synth.get(), kDrums, kMost);
+        fluid_synth_pitch_bend(synth.get(), kDrums, kMiddle + int(semitones / kMost * (kMiddle - 1)));
+        return PlayNote(synth, kDrums, std::stoi(tone.pitch), n);
+    }
     const float higher = std::exp2(semitones / 12), pitch = Pitch(tone.pitch) * higher;
     const auto instrument = kInstruments.find(tone.kind);
     if (instrument == kInstruments.end()) return Swing(tone.kind, pitch, tone.to * higher, n);

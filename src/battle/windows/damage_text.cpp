@@ -1,7 +1,7 @@
 #include "damage_text.h"
 #include "app/spawn_pool_mgr.h"
 #include "battle/world_to_ui.h"
-#include "core/dice.h"
+#include "texts/battle.h"
 
 namespace KVR7 {
 WINDOW(UI_InGame_DamageText)
@@ -19,9 +19,10 @@ void UI_InGame_DamageText::SetDamageText(bool bIsDamage, vec3 vThePos, int32_t n
     m_nWeaponType = nTheWeaponType;
     localScale(kOne);
     const bool bMissed = nTheDamageHeal == 0;
-    SetLabelText(lbl_DamageText, !bIsDamage ? ""
-                                 : bMissed  ? "Miss"
-                                            : Format(bIsCritical ? "Cri {0}" : "{0}", nTheDamageHeal));
+    SetLabelText(lbl_DamageText, !bIsDamage    ? ""
+                                 : bMissed     ? Lang(Say::Missed)
+                                 : bIsCritical ? Lang(Say::CriticalBlow, nTheDamageHeal)
+                                               : std::to_string(nTheDamageHeal));
     SetLabelText(lbl_HealingText, bIsDamage ? "" : Format("{0}", nTheDamageHeal));
     lbl_DamageText->fontSize = bIsCritical && !bMissed ? 36 : 26;
     lbl_DamageText->color = bMissed         ? Color_Miss
@@ -30,11 +31,16 @@ void UI_InGame_DamageText::SetDamageText(bool bIsDamage, vec3 vThePos, int32_t n
                                             : Color_Normal;
     lbl_DamageText->effectColor = bIsCritical && !bMissed ? Color(1, 0.95f, 0.8f, 1) : Color(0.1f, 0.06f, 0.14f, 1);
 
-    // Blows often land together: each number takes a way of its own.
+    // Blows often land together: each number takes the next of six ways, which have room for five digits. A critical
+    // one is wider, and flies over the others.
+    constexpr float kWide = 92, kHigh = 36, kOverAll = 80;
+    static size_t nBlows = 0;
+    const size_t nWay = nBlows++ % 6;
+    const float fAside = (float(nWay % 3) - 1) * kWide;
+    const float fHigher = bIsCritical ? kOverAll : nWay < 3 ? kHigh : 0;
     auto& rise = *trn_DamageText->GetGameObject().Get<TweenPosition>();
-    const float fAside = Dice::Show().RollFloat(-1, 1), fHigher = Dice::Show().RollFloat(0, 44);
-    rise.from = {fAside * 36, 96 + fHigher, 0};
-    rise.to = {fAside * 84, 170 + fHigher, 0};
+    rise.from = {fAside, 96 + fHigher, 0};
+    rise.to = {fAside, 170 + fHigher, 0};
     DoFx(trn_DamageText);
 }
 

@@ -37,6 +37,7 @@ Routine UI_InGame_Frame::Initialize() {
         if (!WindowTable::Find(szName)) continue; // the battle can do without any of them
         auto* pWindow = ResourceMgr::LoadWindow(transform(), szName);
         AddSubUI(pWindow, szName);
+        if (szName == "UI_InGame_MissionTitle") m_pInGame_MissionTitle = pWindow;
         if (szName == "UI_InGame_Spinner") m_pInGame_Spinner = pWindow;
     }
     co_await UI_Base::Initialize();

@@ -18,6 +18,7 @@ public:
     void SetViewState(bool) override;
     void OpenInGamePopup(const std::string& szPopupName, Dele_VoidCallback onFinished, bool bShow) override;
     void OnClick_Btn_Auto_Premium();
+    bool IsNamingTheFight() const { return m_pInGame_MissionTitle && m_pInGame_MissionTitle->m_bIsShow; }
 
     // Degrees from one direction to another, clockwise as seen from above: 0 to 360.
     static float ConvertAngle(vec3 forward, vec3 target);
@@ -43,6 +44,6 @@ private:
     Routine _OpenLobbyPopup(std::string szPopupUIName, Dele_VoidCallback onFinished, bool bShow);
     void AddUnitState(Unit_Base&, bool bTheIsLive);
 
-    Ref<UI_Base> m_pInGame_Spinner, m_pInGame_NextStage_Popup;
+    Ref<UI_Base> m_pInGame_MissionTitle, m_pInGame_Spinner, m_pInGame_NextStage_Popup;
 };
 }

@@ -3,10 +3,12 @@
 #include "app/messages/battle.h"
 #include "battle/units/unit_main_player.h"
 #include "service/battle_questions.h"
+#include "state/lanterns.h"
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
 #include "tables/dungeons.h"
+#include "tables/missions.h"
 #include "texts/battle.h"
 #include "texts/hud.h"
 #include "ui/ui_base.h"
@@ -23,6 +25,17 @@ class UI_InGame_MissionTitle : public UI_Base {
         if (!As<_Msg4Client_VDL_ShowTitle>(pThePacket)) return;
         Hide(); // the one before
         Restart("Intro", Intro());
+    }
+
+    // One whom the hero has beaten on an earlier map, or the last of all. Other bosses of a map come by the dozen.
+    static bool HasFallen(int32_t nBossInfoIdx) {
+        auto& my = *K7DAziMgr::pUserData();
+        const Sheet<BattleStageInfo> stages;
+        for (auto* pRow : stages)
+            if (pRow->nBossNPCInfoIdx == nBossInfoIdx && pRow->nIdx < my.nBattleStage())
+                return pRow->nMapStageIdx < K7DAzi::Util::GetMapOfStage(my.nBattleStage())
+                       || nBossInfoIdx == stages[stages.size() - 1]->nBossNPCInfoIdx;
+        return my.notiFlagData->bIsRoadWalked;
     }
 
     void SetTitles() {
@@ -50,7 +63,8 @@ class UI_InGame_MissionTitle : public UI_Base {
         } else {
             auto* pRow = Infoz<AirplaneInfo>(GetFieldBossNpcInfoIdx());
             set(Lang(Say::DungeonStage, K7DAziMgr::pUserData()->nBattleStage()),
-                pRow ? Lang(Say::WhoStandsThere, Lang(pRow->nAirplaneNameIdx))
+                pRow ? Lang(HasFallen(pRow->nIdx) ? Say::WhoForgotWhoWon : Say::WhoStandsThere,
+                            Lang(pRow->nAirplaneNameIdx))
                      : missing("ERR~~!! GetFieldBossNpcInfoIdx() [{0}]", GetFieldBossNpcInfoIdx()));
         }
     }

@@ -231,7 +231,8 @@ std::vector<uint8_t> Levels(const std::u16string& text, bool& backwards) {
     return levels;
 }
 
-// Where lines may begin. Thai, Japanese and Chinese write no spaces; Korean lines look better when words stay whole.
+// Where lines may begin. Thai, Japanese and Chinese write no spaces, and strictly no Japanese line begins with a small or a
+// long sound; Korean lines look better when words stay whole.
 std::vector<char> Breaks(const std::u16string& text) {
     std::vector<char> breaks(text.size() + 1);
     struct Close {
@@ -240,7 +241,7 @@ std::vector<char> Breaks(const std::u16string& text) {
     static std::map<std::string, std::unique_ptr<UBreakIterator, Close>> iterators;
     UErrorCode error = U_ZERO_ERROR;
     auto& kept = iterators[s_language];
-    if (!kept) kept.reset(ubrk_open(UBRK_LINE, s_language.c_str(), nullptr, 0, &error));
+    if (!kept) kept.reset(ubrk_open(UBRK_LINE, (s_language + "@lb=strict").c_str(), nullptr, 0, &error));
     UBreakIterator* words = kept.get();
     if (!words) return breaks;
     ubrk_setText(words, text.data(), int(text.size()), &error);
@@ -462,6 +463,8 @@ TextBlock LayOut(std::string_view text, const TextStyle& style) {
         float stretch = align == Align::Justified && !line.last && spaces ? (width - line.width) / spaces : 0;
         if (align == Align::Automatic || align == Align::Justified)
             align = shaped.backwards ? Align::Right : Align::Left;
+        // Several lines are even where reading begins; a single one stays beside what it names.
+        if (align == Align::Left && shaped.backwards && lines.lines.size() > 1) align = Align::Right;
         float free = stretch ? 0 : width - line.width;
         float x = align == Align::Center ? free / 2 : align == Align::Right ? free : 0;
         for (int i : order) {

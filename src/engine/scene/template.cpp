@@ -22,6 +22,10 @@ void ReadValue(const Json& json, const AssetFinder&, vec2& out) { out = {json.at
 void ReadValue(const Json& json, const AssetFinder&, vec3& out) { out = {json.at(0), json.at(1), json.at(2)}; }
 void ReadValue(const Json& json, const AssetFinder&, vec4& out) { out = ReadColor(json.get<std::string>()); }
 
+void ForEachItem(const Json& list, const std::function<void(const Json&)>& read) {
+    for (auto& item : list) read(item);
+}
+
 int ReadMember(const Json& json, std::string_view members) {
     std::string name = json;
     for (int value = 0; value < 100; ++value)
@@ -108,10 +112,16 @@ ComponentRegistry::Adder ComponentRegistry::Prepare(const std::string& name, con
             setters.push_back(known->second(value, assets));
         } catch (const std::exception& e) { throw std::runtime_error(name + "." + member + ": " + e.what()); }
     }
-    return [add = found->second.add, setters](GameObject& o) {
+    return [add = found->second.add, setters](GameObject& o, Links& links) {
         Component& component = add(o);
-        for (const Setter& set : setters) set(component);
+        for (const Setter& set : setters) set(component, links);
     };
+}
+
+GameObject& PartAt(GameObject& root, const std::string& path) {
+    auto* found = path.empty() ? &root.transform : root.transform.Find(path);
+    if (!found) throw std::runtime_error(root.name + " has no " + path);
+    return found->GetGameObject();
 }
 
 // ---- objects
@@ -156,14 +166,14 @@ struct Node {
         }
     }
 
-    void Build(GameObject& o) const {
+    void Build(GameObject& o, ComponentRegistry::Links& links) const {
         if (!layer.empty()) o.layer = o.world.Layer(layer);
         o.tag = tag;
         o.transform.SetLocalPosition(position);
         o.transform.SetLocalRotation(rotation);
         o.transform.SetLocalScale(scale);
-        for (auto& add : components) add(o);
-        for (const Node& child : children) child.Build(o.world.Create(child.name, &o.transform));
+        for (auto& add : components) add(o, links);
+        for (const Node& child : children) child.Build(o.world.Create(child.name, &o.transform), links);
         if (!active) o.SetActive(false);
     }
 };
@@ -175,7 +185,9 @@ std::unique_ptr<Template> MakeTemplate(const std::string& name, const Json& json
     auto made = std::make_unique<Template>();
     made->name = name;
     made->build = [node = std::make_shared<const Node>(name, json, registry, assets)](GameObject& o) {
-        node->Build(o);
+        ComponentRegistry::Links links;
+        node->Build(o, links);
+        for (auto& link : links) link(o);
     };
     return made;
 }

@@ -35,6 +35,6 @@ public:
     static void Draw(UI_HeroCard&, const HeroSummary&);
 };
 
-inline constexpr int kLongestTypedName = 24; // more than a name may have, so that the player hears why
+inline constexpr int kLongestTypedName = 32; // more than a name may have, so that the player hears why
 int32_t NameRefusal(std::string_view szName, bool bMayHaveBlanks); // the text that says why it won't do; 0: it will
 }

@@ -1,4 +1,5 @@
 // Good news that shows for two seconds over the game, and takes no taps.
+#include "battle/windows/frame.h"
 #include "core/result_codes.h"
 #include "records/account_messages.h"
 #include "records/hero_messages.h"
@@ -34,7 +35,10 @@ class UI_Common_LevelUp : public UI_BaseTimedPanel {
         if (!p || p->nErrCode != ERRCODE::SUCCESS) return;
         m_nNewLevel = p->nLevel;
         m_bNeedRefresh = true;
-        if (m_bIsShow) return;
+        if (!m_bIsShow) Restart("Announce", Announce());
+    }
+    Routine Announce() { // the banner of the first stage is still there when its first monster falls
+        co_await Until([] { return !UI_InGame_Frame::Instance() || !UI_InGame_Frame::Instance()->IsNamingTheFight(); });
         PlaySound("LevelUP");
         Flash();
     }

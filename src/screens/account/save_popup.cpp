@@ -28,7 +28,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
 
     static constexpr int32_t kTitle = Say::OneMoreThing; // of its messages
     bool m_bIsButtonOne = false, m_bIsAsking = false;
-    int32_t m_nQuestion = 0;                              // that opens the popup, should the cloud hold a tale; 0: none
+    int32_t m_nQuestion = 0;                              // asked if the cloud turns out to hold heroes; 0: nothing
     Ptr<_VDL_SaveFileData> m_VDL_SaveFileData4FromServer; // as it was fetched; null after saving, until it is again
     std::vector<HeroSummary> m_cloudHeroes;
     int64_t m_nCloudEpoch = 0;
@@ -79,7 +79,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         if (!nQuestion || m_cloudHeroes.empty()) return;
         m_bIsButtonOne = !K7DAziMgr::pUserData()->bIsLogin;
         Show();
-        UI_Common_Popup::SetPopup(kTitle, nQuestion); // two tales: only the player can choose
+        UI_Common_Popup::SetPopup(kTitle, nQuestion); // other heroes than here: only the player can choose
     }
     void Note(const _VDL_SaveFileData& file) {
         m_cloudHeroes = HeroSummary::Of(&file);
@@ -127,7 +127,8 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     bool MayHoldAnotherTale() const {
         auto pFile = Cast<_SaveFile>(K7DAziMgr::pUserData()->_saveFileData);
         if (!pFile || (m_VDL_SaveFileData4FromServer && m_cloudHeroes.empty())) return false;
-        return pFile->bIsUploadHeld || (m_nCloudEpoch > 0 && m_nCloudEpoch != pFile->nLastUpdateServerEpoch);
+        return !K7DAziMgr::pRequest()->IsCopyOurs()
+               || (m_nCloudEpoch > 0 && m_nCloudEpoch != pFile->nLastUpdateServerEpoch);
     }
     bool HasCopies() const { return Values().m_bIsLoginGoogle || !m_cloudHeroes.empty(); }
 
@@ -136,6 +137,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         m_lstNow_Characterz.Fill(heroes, UI_HeroCard::Draw);
         m_lstSave_Characterz.Fill(m_cloudHeroes, UI_HeroCard::Draw);
         m_pFrameWork_Button_TypeD_Save->SetViewState(!m_bIsButtonOne);
+        m_pFrameWork_Button_TypeD_Save->SetQuiet(!HasCopies()); // signing in comes first
         SetActive(trn_Save_Slot_Google_Login, !HasCopies());
         const int32_t nState = m_bIsAsking                     ? Say::LookingForYourTale
                                : m_VDL_SaveFileData4FromServer ? Say::NoSavedTaleFound

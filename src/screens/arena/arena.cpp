@@ -123,6 +123,9 @@ class UI_PVP_Top10_Popup : public UI_BasePopup<UI_PVP_Top10_Popup> {
     SUB(UI_FrameWork_PageButton, m_pFrameWork_PageButton);
 
     void FrameWorkInit() override { SetTitle(Say::TheTopTen); }
+    void OnShow() override {
+        Every(1, [this] { RefreshUI(); }); // a ticket may come back
+    }
     void DoMsg(const BasePacket* pThePacket) override {
         if (m_bIsReady && As<SM_VD_Req_PVPTop10RankList>(pThePacket)) {
             m_pFrameWork_PageButton->SetNowPage(0, false);

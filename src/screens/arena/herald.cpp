@@ -4,6 +4,7 @@
 #include "app/value_mgr.h"
 #include "core/result_codes.h"
 #include "records/hero_messages.h"
+#include "service/battle_questions.h"
 #include "service/request.h"
 #include "state/main_quest.h"
 #include "state/pvp_rewards.h"
@@ -40,7 +41,12 @@ class UI_PVP_Buff_Popup : public UI_BasePopup<UI_PVP_Buff_Popup> {
         m_bIsPVP = msg.bOption;
         UI_BasePopup::MSG_Msg4Client_UI_Lobby_OpenPopup(msg);
     }
-    void OnShow() override { SetActive(trn_Buff_Buy_Effect, false); }
+    void OnShow() override {
+        SetActive(trn_Buff_Buy_Effect, false);
+        Every(0.2, [this] { // that of a dungeon ends with the run
+            if (!m_bIsPVP && K7DAzi::Util::IsVDLDungeonOver()) Hide();
+        });
+    }
 
     void UpdateView_Main() override {
         auto& my = *K7DAziMgr::pUserData();

@@ -5,6 +5,7 @@
 #include "platform/iap_mgr.h"
 #include "records/event_messages.h"
 #include "state/data.h"
+#include "state/lanterns.h"
 #include "state/user_data.h"
 #include "tables/items.h"
 #include "tables/shop.h"
@@ -70,7 +71,13 @@ void UI_Event_Context_Picture::UpdateView_Main() {
 // Pictures have no words in them.
 std::string UI_Event_Context_Picture::Description() const {
     constexpr int32_t kStandingNotice = Say::NewsFromTheRoad;
-    if (m_pEventBaseData.szTitle() == Lang(kStandingNotice)) return Lang(Say::NineLanternsAreOut);
+    if (m_pEventBaseData.szTitle() == Lang(kStandingNotice)) {
+        const int32_t nBurning = K7DAzi::Util::GetLanternsBurning();
+        return Lang(nBurning < 1   ? Say::NineLanternsAreOut
+                    : nBurning < 9 ? Say::SomeLanternsBurn
+                                   : Say::NineLanternsBurn,
+                    nBurning);
+    }
     const EventBoostData boost(m_pEventBaseData);
     std::string szAll;
     for (auto [nTextIdx, fFactor] : {std::pair{Say::MoreExperienceBy, boost.fExp()},

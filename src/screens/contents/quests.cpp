@@ -207,6 +207,9 @@ class UI_7Day_Challenge : public UI_BasePopup<UI_7Day_Challenge> {
         for (int32_t n = 1; n <= std::ssize(m_lstDayz); ++n)
             m_lstDayz[n - 1]->Set(Say::SevenDays + n, [this, n] { SetDay(n); });
     }
+    void OnShow() override {
+        Every(1, [this] { RefreshUI(); }); // the hero fights on behind it
+    }
 
     void UpdateView_Main() override {
         for (int32_t i = 0; i < std::ssize(m_lstDayz); ++i) {

@@ -17,6 +17,11 @@
 
 namespace KVR7 {
 
+// Else a hero who may not fight it has left its stages behind.
+static bool IsAhead(const WorldBossNpcData& boss) {
+    return K7DAziMgr::pUserData()->nBattleStage() < boss.nLimitBattleStage();
+}
+
 class UI_WorldBoss_ListItem : public UI_Base {
     BOUND(Transform, trn_WorldBoss_Lock, trn_WorldBoss_Select, trn_WorldBoss_Hunted, trn_WorldBoss_Survival);
     BOUND(UILabel, lbl_WorldBoss_Name, lbl_WorldBoss_State, lbl_WorldBoss_Level);
@@ -46,9 +51,7 @@ private:
         case BOSSDUNGEON_BOSS_STATE::ALIVE: return Lang(Say::BossAwake);
         case BOSSDUNGEON_BOSS_STATE::OPEN: return Lang(Say::BossWaiting);
         case BOSSDUNGEON_BOSS_STATE::DIE: return ClockText(boss.nRemainRespawn());
-        default:
-            return Lang(K7DAziMgr::pUserData()->nBattleStage() < boss.nLimitBattleStage() ? Say::BossNotYet
-                                                                                          : Say::BossGone);
+        default: return Lang(IsAhead(boss) ? Say::BossNotYet : Say::BossGone);
         }
     }
 };
@@ -73,8 +76,9 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
         return boss.nState() == CLOSE ? 2 : boss.nState() == DIE ? 1 : 0;
     }
     static std::string ObstacleTo(const WorldBossNpcData& boss) {
-        if (StepsAway(boss) == 2) return Lang(Say::BossLevelFromStage, boss.nLimitBattleStage());
-        return StepsAway(boss) == 1 ? Lang(Say::BossGone) : WaitForTicket(Bosses());
+        if (StepsAway(boss) == 0) return WaitForTicket(Bosses());
+        if (StepsAway(boss) == 1) return Lang(Say::BackInSeconds, ClockText(boss.nRemainRespawn()));
+        return IsAhead(boss) ? Lang(Say::BossLevelFromStage, boss.nLimitBattleStage()) : Lang(Say::BossGone);
     }
     static bool BuyTicket() {
         using enum ERRCODE;

@@ -100,6 +100,17 @@ void UI_SpecialSkill_Upgrade_Popup::UpdateView_Main() {
     m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::GUARDIAN));
 }
 
+// How hard a guardian strikes, beside the one that walks along.
+static std::string FactsOf(const SkillData& guardian) {
+    for (auto& along : K7DAzi::Util::GetVDLGuardianSkillDataz())
+        if (along.isEquipped() && along.nInfoIdx() != guardian.nInfoIdx()) {
+            const auto nMore = std::lround(100.0 * guardian.GetPower() / std::max(along.GetPower(), 1)) - 100;
+            return "\n"
+                   + Lang(Say::ComparedWithGuardian, (nMore > 0 ? "+" : "") + std::to_string(nMore), along.szName());
+        }
+    return "";
+}
+
 void UI_SpecialSkill_Upgrade_Popup::UpdateView_Detail(const SkillData& guardian) {
     auto& info = *guardian.infoSkill;
     SetTexture(txr_SpecialSkill, info.szPortaitImage);
@@ -108,7 +119,7 @@ void UI_SpecialSkill_Upgrade_Popup::UpdateView_Detail(const SkillData& guardian)
               {lbl_SpecialSkill_Power, Say::Power},
               {lbl_SpecialSkill_Auto_Notice, Say::WickLetsItStrike}});
     SetLabelText(lbl_SpecialSkill_Name, guardian.szName());
-    SetLabelText(lbl_SpecialSkill_Context, guardian.szDesc());
+    SetLabelText(lbl_SpecialSkill_Context, std::string(guardian.szDesc()) + FactsOf(guardian));
     SetLabelText(lbl_SpecialSkill_Level, Gain(guardian.nUpgrade(), guardian.nUpgrade() + 1));
     SetLabelText(lbl_SpecialSkill_Damage, Gain(Amount(guardian.GetPower()), Amount(guardian.GetNextUpgradePower())));
 

@@ -41,6 +41,7 @@ void UI_Inventory_Popup::FrameWorkInit() {
 }
 
 void UI_Inventory_Popup::OnShow() {
+    m_bWasFull = false;
     SetActive(trn_Inventory_Decomposition, false);
     m_pFrameWork_SubTab->SelectSubTab(GEAR, true);
 }
@@ -79,7 +80,8 @@ void UI_Inventory_Popup::UpdateView_Main() {
     m_pEquipDoll->Set(m_SelectedEquipSlotPos, false);
     UpdateView_Grid();
     UpdateView_Item();
-    m_pCommon_Notice_Decomposition->SetDot(IsVDLUINoti(VDL_UINOTI_POS::ITEM_DISASSEMBLE) && !HasBetterOnPage());
+    m_bWasFull |= IsVDLUINoti(VDL_UINOTI_POS::ITEM_DISASSEMBLE);
+    m_pCommon_Notice_Decomposition->SetDot(m_bWasFull && m_pItemSell->m_bEnabled && !HasBetterOnPage());
     m_pCommon_Notice_EquipAll->SetDot(IsVDLUINoti(VDL_UINOTI_POS::FASTEQUIP));
     m_pCommon_Notice_Inventory_Exetend->SetDot(IsVDLUINoti(VDL_UINOTI_POS::INVENTORYEXTEND));
 }
@@ -163,14 +165,16 @@ void UI_Inventory_Popup::OnClick_Btn_ItemUse() {
 
 void UI_Inventory_Popup::OnClick_Btn_ItemSell() {
     if (trn_Inventory_Decomposition->GetGameObject().Active()) return; // a second tap would take a page not yet seen
-    if (HasBetterOnPage())
-        UI_Common_Popup::SetPopup(Say::SpareIntoFilings, Say::BetterOnesIntoFilings, [this] { IntoFilings(); });
-    else
-        IntoFilings();
-}
-void UI_Inventory_Popup::IntoFilings() {
-    constexpr double kSecondsOfResult = 1.5;
+    // As he saw them: what drops while the question stands is not meant.
     const auto nDBIdxz = m_pAirplanestorage_Hangar_WeaponList->m_lstCurrentViewItemDBIdxz();
+    if (HasBetterOnPage())
+        UI_Common_Popup::SetPopup(Say::SpareIntoFilings, Say::BetterOnesIntoFilings,
+                                  [=, this] { IntoFilings(nDBIdxz); });
+    else
+        IntoFilings(nDBIdxz);
+}
+void UI_Inventory_Popup::IntoFilings(const List<int64_t>& nDBIdxz) {
+    constexpr double kSecondsOfResult = 1.5;
     int32_t nMaterialCnt = 0;
     if (!Succeeded(K7DAziMgr::pRequest()->ReqVDLItemDisassemble(nDBIdxz, nMaterialCnt),
                    {{ERRCODE::FAIL, Say::NothingToTurnIntoFilings}}))

@@ -44,11 +44,12 @@ class UI_Inventory_Popup : public UI_BasePopup<UI_Inventory_Popup> {
     bool DoEquip(); // false: the chosen item and slot do not fit
     void OnClick_Btn_ItemUse();
     void OnClick_Btn_ItemSell();
-    void IntoFilings();
+    void IntoFilings(const List<int64_t>& nDBIdxz);
     bool HasBetterOnPage() const;
 
     ITEM_EQUIPPOS m_SelectedEquipSlotPos = ITEM_EQUIPPOS::NOT_EQUIPPED;
     ItemData m_SelectedItemData;
     int32_t m_nSelectedTabIdx = GEAR;
+    bool m_bWasFull = false; // since it was opened: one page alone makes room for a few minutes only
 };
 }

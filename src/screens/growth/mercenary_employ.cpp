@@ -4,14 +4,18 @@
 #include "battle/units/unit_main_player.h"
 #include "battle/units/unit_npc_vehicle.h"
 #include "core/result_codes.h"
+#include "formulas/item_calc_vdl.h"
 #include "mercenary_views.h"
 #include "service/request.h"
 #include "service/ui_noti.h"
 #include "state/user_data.h"
+#include "tables/dungeons.h"
 #include "tables/progress.h"
 #include "texts/battle.h"
 #include "texts/common.h"
+#include "texts/contents.h"
 #include "texts/growth.h"
+#include "texts/hud.h"
 
 namespace KVR7 {
 
@@ -83,9 +87,43 @@ private:
                                                                          {FAIL_CASH, Say::NoAmberForPlace, true}}))
             return;
         Celebrate(trn_Mercenary_Slot_Effect);
-        if (auto* pHero = Unit_MainPlayer::Instance()) pHero->LoadMercenary(); // somebody takes the first at once
     }
 };
+
+// What a companion is worth: for whoever hasn't taken him on how he would fight, and what he brings while he is along.
+static std::string FactsOf(const MercenaryData& mercenary, bool bIsOwned) {
+    if (!mercenary.infoMercenary) return "";
+    std::string szAll;
+    if (!bIsOwned) {
+        auto grown = Make<_MercenaryItemInfo>(*mercenary.mercenaryInfo);
+        grown->nLevel = K7DAziMgr::pUserData()->nLevel();
+        const auto ability = MercenaryData(grown).GetNowAbility();
+        szAll = "\n" + Lang(Say::FightsAtYourLevel, Amount(ability.nAtk), Amount(ability.nHP), Amount(ability.nDef));
+    }
+
+    auto alone = Make<_EquippedItem>();
+    alone->dicEquippedMercenary[ITEM_EQUIPPOS::MERCENARY1] = mercenary.mercenaryInfo;
+    std::string szSeparator = "\n";
+    auto add = [&](int32_t nTextIdx, float fFactor, const std::string& szWhere = "") {
+        if (fFactor <= 1) return;
+        szAll += std::exchange(szSeparator, "    ") + Lang(nTextIdx, std::lround((fFactor - 1) * 100), szWhere);
+    };
+    add(Say::MoreExperienceBy, _MissionLib::ItemCalc_VDL::CalcExpBonus(alone));
+    add(Say::MoreGlimmerBy, _MissionLib::ItemCalc_VDL::CalcGhemBonus(alone));
+    add(Say::MoreAgainstBosses, _MissionLib::ItemCalc_VDL::CalcFieldBossAtkBonus(alone));
+    add(Say::MoreAgainstGreatUnlit, _MissionLib::ItemCalc_VDL::CalcWorldBossAtkBonus(alone));
+
+    auto haul = [&](const DungeonInfo* pRow) {
+        return _MissionLib::ItemCalc_VDL::CalcDungeonRewardBonus(pRow->nIdx, alone);
+    };
+    std::set<float> hauls;
+    for (auto* pRow : Sheet<DungeonInfo>()) hauls.insert(haul(pRow));
+    if (hauls.size() == 1)
+        add(Say::MoreFromDungeon, *hauls.begin(), Lang(Say::Dungeons));
+    else
+        for (auto* pRow : Sheet<DungeonInfo>()) add(Say::MoreFromDungeon, haul(pRow), Lang(pRow->nNameStringInfoIdx));
+    return szAll;
+}
 
 class UI_Mercenary_Employ : public UI_BaseMercenaryView {
     BOUND(Transform, trn_Mercenary_Unlock, trn_Mercenary_Buy_Button);
@@ -108,7 +146,8 @@ class UI_Mercenary_Employ : public UI_BaseMercenaryView {
     }
     void UpdateView_Main() override {
         const auto offer = Offer();
-        SetLabelText(lbl_Mercenary_Info, m_SelectedMercenaryData().szDesc());
+        const auto mercenary = m_SelectedMercenaryData();
+        SetLabelText(lbl_Mercenary_Info, std::string(mercenary.szDesc()) + FactsOf(mercenary, IsOwned()));
         SetActive(trn_Mercenary_Unlock, m_nInfoIdx != -1 && IsLocked());
         SetTexts({{lbl_Mercenary_Unlock, Say::NotAtFireYet}});
         SetActive(trn_Mercenary_Buy_Button, offer && !IsOwned());

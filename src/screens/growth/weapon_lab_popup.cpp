@@ -130,6 +130,7 @@ void UI_WeaponLab_Popup::UpdateView_Detail() {
                                                                  : Say::ChooseLampFirst);
 
     m_pExecution->SetButtonLabel(bBuildUp ? Say::NewGlass : Say::RaiseLamp);
+    m_pExecution->SetObstacle(""); // that of the lamp before
     m_pExecution->SetEnabled(bool(pSlot));
     m_pMaterial_Need->SetViewState(bool(pSlot));
     m_pCommon_Notice_Upgrade->SetDot(pSlot && IsEquipSlotUpgradeAble(m_Selected_ITEM_EQUIPPOS));
@@ -148,26 +149,27 @@ void UI_WeaponLab_Popup::UpdateView_All() {
     auto& my = *K7DAziMgr::pUserData();
     const auto now = my.GetEquipSlotMinUpgradeSubOption(), next = my.GetNextEquipSlotMinUpgradeSubOption();
     const auto nSlots = std::ssize(VDL_ITEM_TYPE::posz);
-    SetTexts({{lbl_Upgrade_Effect, Say::WholeHarnessAtLeast},
+    SetTexts({{lbl_Upgrade_Effect, Say::LowestLamp},
               {lbl_Upgrade_Effect_Critical, Say::CriticalHits},
               {lbl_Upgrade_Effect_Immune, Say::LessDamageTaken}});
-    SetLabelText(lbl_Upgrade_Effect_Value, Format("+{0}", next.nMinUpgrade));
     SetLabelText(lbl_Upgrade_Effect_Progress, Format("{0} / {1}", next.nSlotCnt, nSlots));
     SetGauge(spr_Upgrade_Effect_Progress, next.nSlotCnt, double(nSlots));
     SetLabelText(lbl_Upgrade_Effect_Critical_Value, Gain(Amount(now.nCriticalValue), Amount(next.nCriticalValue)));
     SetLabelText(lbl_Upgrade_Effect_Immune_Value, Gain(Amount(now.nAntiDemageValue), Amount(next.nAntiDemageValue)));
 
     int64_t nPrice = 0;
-    int32_t nMaterialCnt = 0;
+    int32_t nMaterialCnt = 0, nLowest = next.nMinUpgrade;
     bool bNeedsGlass = false, bHasDot = false;
     for (auto& position : VDL_ITEM_TYPE::posz) {
         const auto pSlot = my.pcinfo->GetEquipSlot(position.pos);
+        if (pSlot) nLowest = std::min(nLowest, pSlot->nUpgrade);
         bNeedsGlass |= pSlot && pSlot->bIsNeedBuildUp();
         if (!pSlot || pSlot->nUpgrade >= my.nLevel() || pSlot->bIsNeedBuildUp()) continue;
         bHasDot |= K7DAzi::Util::IsEquipSlotUpgradeAble(position.pos);
         nPrice += K7DAzi::Util::GetEquipSlotUpgradeGhemPrice(pSlot);
         nMaterialCnt += K7DAzi::Util::GetEquipSlotUpgradeMaterialCnt(pSlot);
     }
+    SetLabelText(lbl_Upgrade_Effect_Value, Gain(Format("+{0}", nLowest), Format("+{0}", next.nMinUpgrade)));
     m_pExecution_All->SetPrice(kGhemIcon, nPrice, my.nGhem());
     m_pExecution_All->SetObstacle(nMaterialCnt  ? ""
                                   : bNeedsGlass ? Lang(Say::NewGlassFirst)

@@ -2,6 +2,7 @@
 #include "app/k7dazi_mgr.h"
 #include "core/result_codes.h"
 #include "service/request.h"
+#include "state/lanterns.h"
 #include "state/user_data.h"
 #include "state/util.h"
 #include "texts/common.h"
@@ -50,19 +51,20 @@ class UI_Guardian_Help_Popup : public UI_BasePopup<UI_Guardian_Help_Popup> {
         SetTitle(Say::LightAtWindow);
         m_pFrameWork_Button_TypeD_Confirm->Set(Say::OK, [this] { Hide(); });
     }
-    void OnShow() override { m_nStage = K7DAziMgr::pUserData()->nBattleStage(); } // he walks on meanwhile
-    void OnHide() override {                                                      // however the player closes it
-        if (K7DAziMgr::pRequest()->ReqVDLGoddessShoutRewardRecv(m_nStage) == ERRCODE::FAIL_INVENTORYFULL)
+    void OnHide() override { // however the player closes it
+        if (K7DAziMgr::pRequest()->ReqVDLGoddessShoutRewardRecv() == ERRCODE::FAIL_INVENTORYFULL)
             UI_Common_Popup::Tell(Say::GiftWaitsInPost);
     }
     void UpdateView_Main() override {
-        SetTexts({{lbl_Guardian_Help_Context, Say::FirstLamplighterPassesBy},
+        constexpr int32_t kLastTale = 9;
+        const int32_t nVisit = K7DAzi::Util::GetLamplighterVisit();
+        SetTexts({{lbl_Guardian_Help_Context,
+                   nVisit > 1 ? Say::DoorstepBurns + std::min(nVisit - 2, kLastTale) : Say::FirstLamplighterPassesBy},
                   {lbl_Guardian_Help_Gift, Say::FromHerPockets}});
         m_pGuardian_Help_Popup_RTT->SetModel("Adviser_Lamplighter");
         const auto shout = K7DAzi::Util::GetGoddessShoutSystemOpenData();
         ShowRewards(m_lstIconSlotz, shout ? shout.rewardz() : RewardList());
     }
-    int32_t m_nStage = 0;
 
 public:
     void Do_Close_UI_Guardian_Help_Popup() { // by itself, for a player who is not there

@@ -11,6 +11,7 @@
 #include "service/request.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "tables/enums.h"
 #include "texts/account.h"
 #include "texts/battle.h"
 #include "texts/hud.h"
@@ -56,13 +57,15 @@ void UI_InGame_Base::ListFeatures() {
         {btn_InGame_Option, "UI_Option_Popup", nullptr, -1, OPTION},
         {btn_TopBar_Vip, nullptr, nullptr, -1, VIP_LEVELUP},
 
-        {btn_InGame_Potion, nullptr, lbl_InGame_Potion_Count, Say::BrothLeft, POTION, trn_InGame_Potion_Lock, 17022},
+        {btn_InGame_Potion, nullptr, lbl_InGame_Potion_Count, Say::BrothLeft, POTION, trn_InGame_Potion_Lock,
+         Int(ITEMIDX::HP_POTION)},
         {btn_InGame_EXP_Potion, nullptr, lbl_InGame_EXP_Potion_EXP, Say::TeaLeft, EXP_POTION,
-         trn_InGame_EXP_Potion_Lock, 17029},
+         trn_InGame_EXP_Potion_Lock, Int(ITEMIDX::EXP_POTION)},
         {btn_InGame_ATK_Potion, nullptr, lbl_InGame_ATK_Potion_Count, Say::GingerFireLeft, ATKBUFF_POTION,
-         trn_InGame_ATK_Potion_Lock, 17032},
+         trn_InGame_ATK_Potion_Lock, Int(ITEMIDX::ATKBUFF_POTION)},
         {btn_InGame_Mercenary_Resurrection_Potion, nullptr, lbl_InGame_Mercenary_Resurrection_Potion_Count,
-         Say::SmellingSaltsLeft, MERCENARY_RESPAWN_POTION, trn_InGame_Mercenary_Resurrection_Potion_Lock, 17033}};
+         Say::SmellingSaltsLeft, MERCENARY_RESPAWN_POTION, trn_InGame_Mercenary_Resurrection_Potion_Lock,
+         Int(ITEMIDX::MERCENARY_RESPAWN_POTION)}};
     for (auto& feature : m_lstFeaturez) {
         if (feature.szPopup) SetButtonEvent(feature.pButton, [szPopup = feature.szPopup] { OpenPopup(szPopup); });
         for (auto& dot : m_lstCommon_Noticez)
@@ -136,9 +139,12 @@ void UI_InGame_Base::FrameWorkInit() {
 void UI_InGame_Base::OnShow() {
     Every(
         1, [this] { OpenNextNotice(); }, "OpenNextNotice");
+    Every(
+        1, [this] { TellStrongerSkill(); }, "TellStrongerSkill");
     m_pInGame_BossMenu->Hide();
     SetActive(trn_InGame_Potion_UseEffect, false);
     SetActive(trn_Auto_Save_Complete, false);
+    _MsgMgr::ReqPostBox();                      // a letter may have waited for him
     Every(300, _MsgMgr::ReqPostBox, "PostBox"); // the rankings pay by post, and nobody knocks
     FrameWorkSetting();
     UpdateView_Main();

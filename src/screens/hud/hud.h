@@ -2,6 +2,7 @@
 #pragma once
 #include "battle/hud_role.h"
 #include "core/enums.h"
+#include <set>
 
 namespace _Preset {
 struct SM_K7_Msg_SimpleNoti;
@@ -193,6 +194,8 @@ private:
     void ShowLine(const std::string& szWhat, const std::string& szAdvice = "",
                   const char* szPicture = "btn_ChallengeBoss", Dele_VoidCallback onTap = {});
     Routine Do_ShowLine();
+    void TellStrongerSkill();
+    std::set<int32_t> m_SkillsTold;
     LostFight m_LostFight;
     bool m_bCameRested = false; // to the last boss
     int64_t m_nWaysShown = 0;
@@ -210,7 +213,7 @@ private:
     std::vector<SIMPLENOTI> m_lstWaitingNoticez; // windows that would open by themselves
     double m_fBusyAt = -1e9;                     // game time at which something else was last there,
     double m_fNoticeAt = -1e9;                   // at which the last of them came
-    double m_fParcelAt = -1e9;                   // and the last parcel
+    double m_fParcelAt = 0;                      // and the last parcel; the start of the game counts as one
     int64_t m_nBossDamage = 0;                   // to a shared boss; -1: its result has told it
 };
 }

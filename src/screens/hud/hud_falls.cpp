@@ -6,8 +6,11 @@
 #include "records/battle_room.h"
 #include "service/battle_questions.h"
 #include "service/ui_noti.h"
+#include "state/data.h"
+#include "state/lanterns.h"
 #include "state/user_data.h"
 #include "state/util.h"
+#include "tables/enums.h"
 #include "texts/battle.h"
 #include "texts/hud.h"
 #include "ui/ui_mgr.h"
@@ -19,13 +22,14 @@ struct Advice {
     int32_t nTextIdx;
     const char* szPicture;
 };
+static constexpr const char* kBroth = "Item_17022"; // the picture of HP_POTION
 // What helps most comes first. The last can always be done.
 static constexpr Advice kAdvicez[] = {{VDL_UINOTI_POS::INVENTORY, Say::WearSomethingBetter, "Btn_Inventory"},
                                       {VDL_UINOTI_POS::UPGRADE, Say::RaiseALamp, "Btn_Upgrade"},
                                       {VDL_UINOTI_POS::SKILLLAB, Say::PractiseASkill, "Btn_SkillLab"},
                                       {VDL_UINOTI_POS::PROMOTION, Say::TakeTheNextOath, "Btn_Promotion"},
-                                      {VDL_UINOTI_POS::POTION, Say::BringBroth, "Item_17022"},
-                                      {VDL_UINOTI_POS::POTION, Say::TwoBrothsAtOnce, "Item_17022"},
+                                      {VDL_UINOTI_POS::POTION, Say::BringBroth, kBroth},
+                                      {VDL_UINOTI_POS::POTION, Say::TwoBrothsAtOnce, kBroth},
                                       {VDL_UINOTI_POS::MERCENARY, Say::SeeToCompanions, "Btn_Mercenary"},
                                       {VDL_UINOTI_POS::GUARDIAN, Say::RaiseTheGuardian, "Btn_SpecialSkill"},
                                       {VDL_UINOTI_POS{}, Say::NextLevelHelps, "btn_ChallengeBoss"}};
@@ -44,7 +48,7 @@ static bool IsRested() {
 
 bool UI_InGame_Base::CanBeDone(int32_t nAdviceTextIdx, VDL_UINOTI_POS nPos) const {
     using namespace K7DAzi::Util;
-    const int32_t nBroths = K7DAziMgr::pUserData()->GetItemCnt(17022);
+    const int32_t nBroths = K7DAziMgr::pUserData()->GetItemCnt(Int(ITEMIDX::HP_POTION));
     switch (nAdviceTextIdx) {
     case Say::NextLevelHelps: return true;
     case Say::WearSomethingBetter: return IsVDLUINoti(VDL_UINOTI_POS::FASTEQUIP);
@@ -105,6 +109,10 @@ std::string UI_InGame_Base::DescribeFight() {
 }
 
 void UI_InGame_Base::OnBossFell(int32_t nStage) {
+    const int32_t nNextMap = K7DAzi::Util::GetMapOfStage(nStage + 1);
+    if (nNextMap > K7DAzi::Util::GetMapOfStage(nStage))
+        return ShowLine(Lang(Say::LanternBurnsBehindYou), Lang(Say::RattleOrchard + nNextMap - 2), "System_Thumb_14",
+                        [] { OpenPopup("UI_Event"); });
     if (nStage != m_LostFight.nStage || K7DAziMgr::pUserData()->GetVDLTotalPower() <= m_LostFight.nPower) return;
     ShowLine(Lang(Say::BossFellAtLast));
 }
@@ -125,5 +133,21 @@ Routine UI_InGame_Base::Do_ShowLine() {
     co_await Until([this] { return !_UIMgr::m_pNowOpenUI() && !m_pItem_Get_Result->m_bIsShow; });
     co_await Seconds(7);
     SetActive(btn_Fall, false);
+}
+
+// Skills open in silence for a hook where another hangs. Each is told of once in a session, when nothing else is said.
+void UI_InGame_Base::TellStrongerSkill() {
+    using enum ITEM_EQUIPPOS;
+    if (btn_Fall->GetGameObject().Active() || _UIMgr::m_pNowOpenUI() || !K7DAzi::Util::IsVDLFieldBattle()
+        || !K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::SKILLLAB))
+        return;
+    auto& my = *K7DAziMgr::pUserData();
+    for (auto nPos : {SKILL1, SKILL2, SKILL3, SKILL4}) {
+        const SkillData skill = my.FindStrongerSkill(nPos);
+        if (!skill || !m_SkillsTold.insert(skill.nInfoIdx()).second) continue;
+        return ShowLine(Lang(Say::SkillOutgrows, skill.szName(), my.GetEquippedSkill(nPos).szName()),
+                        Lang(Say::HangUpTheNewSkill), skill.szIconName().c_str(),
+                        [] { OpenPopup("UI_InGame_SkillLab_Popup"); });
+    }
 }
 }

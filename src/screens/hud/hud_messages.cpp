@@ -19,6 +19,7 @@
 #include "scenes/notices/system_notice.h"
 #include "screens/shop/refills.h"
 #include "service/battle_questions.h"
+#include "state/lanterns.h"
 #include "state/user_data.h"
 #include "texts/account.h"
 #include "texts/battle.h"
@@ -116,14 +117,12 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
     }
 }
 
-// The others wait until the player has nothing else before him, and come one at a time. A parcel is for sale: whoever is
-// new to the road does not know yet what he is short of, and nobody wants more than one an hour.
+// The others wait until the player has nothing else before him, and come one at a time. A parcel is for sale: it leaves
+// whoever has just come, or just seen another, in peace for a while.
 void UI_InGame_Base::OpenNextNotice() {
-    constexpr double kPause = 3, kPauseBetween = 60, kParcelPause = 60 * 60; // seconds
-    constexpr int32_t kFirstParcelStage = 50;
+    constexpr double kPause = 3, kPauseBetween = 60, kParcelPause = 5 * 60; // seconds
     const double fNow = Clock::GameTime();
-    const bool bIsParcelWelcome =
-        K7DAziMgr::pUserData()->nBattleStage() >= kFirstParcelStage && fNow - m_fParcelAt >= kParcelPause;
+    const bool bIsParcelWelcome = fNow - m_fParcelAt >= kParcelPause;
     const bool bIsToldOfFeature = std::ranges::any_of(m_lstSystem_Noticez, [](auto& p) { return p->m_bIsShow; });
     const bool bIsInRun = K7DAzi::Util::missionRoom() && !K7DAzi::Util::IsVDLFieldBattle(); // whose seconds are few
     if (_UIMgr::m_pNowOpenUI() || m_pItem_Get_Result->m_bIsShow || bIsToldOfFeature || bIsInRun) m_fBusyAt = fNow;
@@ -143,7 +142,9 @@ void UI_InGame_Base::OpenNotice(SIMPLENOTI nNotice) {
     switch (nNotice) {
     case SIMPLENOTI::MERCENARYSLOT_BUY_POPUP: return Offers::kMercenarySlot.Open();
     case SIMPLENOTI::RECOMMEND_PACKAGE_POPUP: return OpenPopup("UI_Limited_Item_Popup");
-    case SIMPLENOTI::GODDESS_SHOUT: return OpenPopup("UI_Guardian_Help_Popup");
+    case SIMPLENOTI::GODDESS_SHOUT:
+        if (K7DAzi::Util::GetLamplighterVisit()) OpenPopup("UI_Guardian_Help_Popup");
+        return;
     case SIMPLENOTI::AUTOSAVE_CHECK: return OpenPopup("UI_AutoSave_Notice_Popup");
     case SIMPLENOTI::REQREVIEWPOPUP:
         if (K7DAziMgr::pUserData()->IsReviewConfirm()) return;

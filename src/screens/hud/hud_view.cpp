@@ -218,8 +218,10 @@ void UI_InGame_Base::UpdateView_Features() {
         if (feature.pDot) feature.pDot->SetDot(holds(IsVDLUINoti));
         if (!feature.pCaption) continue;
         const int32_t nCnt = feature.nItemInfoIdx < 0 ? 0 : K7DAziMgr::pUserData()->GetItemCnt(feature.nItemInfoIdx);
-        std::string szCaption = Lang(feature.nCaptionIdx, nCnt);
-        if (feature.nItemInfoIdx >= 0 && !nCnt) szCaption = "[FF6A58]" + szCaption + "[-]"; // as a price too high
+        const bool bIsPackFull = feature.nPos == VDL_UINOTI_POS::INVENTORY && K7DAziMgr::pUserData()->isInventoryFull();
+        std::string szCaption = Lang(bIsPackFull ? Say::PackIsFull : feature.nCaptionIdx, nCnt);
+        if (bIsPackFull || (feature.nItemInfoIdx >= 0 && !nCnt))
+            szCaption = "[FF6A58]" + szCaption + "[-]"; // as a price too high
         SetCaption(feature.pCaption, szCaption, feature.nPos, bIsLocked);
     }
 }
@@ -246,6 +248,7 @@ void UI_InGame_Base::UpdateView_Dungeon() {
             if (!nItemInfoIdx || pReward->nInfoIdx == nItemInfoIdx) nCnt += pReward->nCnt;
         return Amount(nCnt);
     };
+    SetActive(btn_Dungeon_Buff, !K7DAzi::Util::IsVDLDungeonOver());
     const float fBlessing = my.GetNextDungeonAttackBuffValue() - my.GetDungeonAttackBuffValue();
     SetLabelText(lbl_Dungeon_Buff_Value, Lang(Say::BlessedAttack, std::lrint(fBlessing * 100)));
     SetLabelText(lbl_Dungeon_KillCount, Lang(Say::MonstersFelledSoFar, Amount(pRecord->nKillCnt)));

@@ -54,8 +54,9 @@ private:
         SetTexts({{lbl_MemberShip_Name, pass.nNameIdx},
                   {lbl_MemberShip_CashNotice, Say::RightAway},
                   {lbl_MemberShip_Resource_Title, Say::EveryDayForMonth},
-                  {lbl_MemberShip_Purchase, Say::Buy},
-                  {lbl_MemberShip_Price, pass.nPriceStringIdx}});
+                  {lbl_MemberShip_Purchase, Say::Buy}});
+        auto* pProduct = Infoz<IAP4CashInfo>(pass.nIAPInfoIdx);
+        SetLabelText(lbl_MemberShip_Price, pProduct ? _IAPMgr::PriceText(*pProduct) : Lang(pass.nPriceStringIdx));
         SetLabelText(lbl_MemberShip_CashValue, pass.nCashValue * (HasNeverBought() ? 2 : 1));
         SetTexture(txr_InGame_MemberShip_BG, pass.szIconThumb);
         ShowResource(0, pass.nRewardInfoIdx0, pass.nRewardCnt0, pass.szIconName0);

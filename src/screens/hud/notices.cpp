@@ -92,7 +92,7 @@ WINDOW(UI_InGame_Item_Gain)
 // The banner of a stage's boss.
 class UI_InGame_Boss_Entrance : public UI_Base {
     BOUND(Transform, trn_Boss_Entrance_Animation);
-    BOUND(UILabel, lbl_Boss_Name);
+    BOUND(UILabel, lbl_Boss_Name, lbl_Boss_Stage);
     BOUND(UITexture, txr_Boss_Portrait);
 
     int32_t m_nBossInfoIdx = -1;
@@ -117,6 +117,7 @@ class UI_InGame_Boss_Entrance : public UI_Base {
         if (!pBoss)
             return DebugEx::LogWarning("ERR~~!! if (TempAirplaneInfo == null) m_nBossInfoIdx {0}", m_nBossInfoIdx);
         SetLabelText(lbl_Boss_Name, Lang(pBoss->nAirplaneNameIdx));
+        SetLabelText(lbl_Boss_Stage, Lang(Say::BossOfStage, K7DAziMgr::pUserData()->nBattleStage()));
         SetTexture(txr_Boss_Portrait, pBoss->szPortraitTexture);
     }
 };

@@ -1,5 +1,7 @@
 // Who runs out of something is offered more of it.
 #pragma once
+#include "core/enums.h"
+#include "tables/enums.h"
 #include "ui/popup.h"
 
 namespace KVR7 {
@@ -10,9 +12,15 @@ struct Offer {
 };
 
 namespace Offers {
-inline constexpr Offer kPotion{1, 17022, 6}, kExpPotion{3, 17029, 7}, kAttackPotion{15, 17032, 14},
-    kMercenarySlot{13, 17031, 8}, kSkillPoint{12, 17010, 13};
-inline constexpr Offer kOfGrowth[] = {{2, 17002, 9},  {5, 17001, 10}, {6, 17009, 11},
-                                      {7, 17004, 12}, kSkillPoint,    kAttackPotion};
+using enum InfozLib::ITEMIDX;
+inline constexpr Offer kPotion{1, Int(HP_POTION), 6}, kExpPotion{3, Int(EXP_POTION), 7},
+    kAttackPotion{15, Int(ATKBUFF_POTION), 14}, kMercenarySlot{13, Int(MERCENARY_SLOT), 8},
+    kSkillPoint{12, Int(SKILL_POINT), 13};
+inline constexpr Offer kOfGrowth[] = {{2, Int(SLOT_UPGRADE), 9},
+                                      {5, Int(SLOT_BUILDUP), 10},
+                                      {6, Int(GUARDIAN_UPGRADE), 11},
+                                      {7, Int(MERCENARY_EXPUP), 12},
+                                      kSkillPoint,
+                                      kAttackPotion};
 }
 }

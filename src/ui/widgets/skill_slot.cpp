@@ -75,7 +75,9 @@ void UI_SlotItem_Skill::OnClick_Btn_SlotIem_Skill() {
     if (!HasSkill()) return;
     const int32_t nGroup = m_SkillInfo->nUIGroupIdx;
     if (nGroup < 0 || nGroup > 3) return DebugEx::LogWarning("ERR~~!! m_SkillInfo.nUIGroupIdx [{0}]", nGroup);
-    K7DAziMgr::pRequest()->ReqSkillEquip(m_SkillData().nDBIdx(), ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::SKILL1) + nGroup));
+    const auto nPos = ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::SKILL1) + nGroup);
+    if (m_SkillData().skillInfo->nEquipPos != nPos) // putting it on starts its cooldown anew
+        K7DAziMgr::pRequest()->ReqSkillEquip(m_SkillData().nDBIdx(), nPos);
     PostSelect();
     PlaySound("EquipSlot_1", 0.7f);
 }

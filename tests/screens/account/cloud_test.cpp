@@ -5,6 +5,7 @@
 #include "game_server/database.h"
 #include "records/hero_messages.h"
 #include "road.h"
+#include "texts/account.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
 
@@ -27,7 +28,7 @@ protected:
         Open("UI_Save_Popup");
         SignIn();
         Press("Save");
-        ASSERT_THAT(Message(), HasSubstr("put away safely"));
+        ASSERT_EQ(Message(), Lang(Say::WrittenDownSafely));
     }
     void RestartWithoutSave(int32_t nAutoCheck) {
         client->settings.SetInt("KVR7.Login.AutoCheck", nAutoCheck);
@@ -52,24 +53,25 @@ TEST_F(Cloud, AGuestSignsInSavesAndGetsHisHeroBack) {
     Open("UI_Save_Popup");
     ExpectFlawless("UI_Save_Popup", "save_guest");
     Press("Save");
-    EXPECT_THAT(Message(), HasSubstr("Sign in first"));
-    EXPECT_THAT(SignIn(), HasSubstr("is linked"));
+    EXPECT_EQ(Message(), Lang(Say::SignInBeforeSaving));
+    EXPECT_EQ(SignIn(), Lang(Say::YourAccountIsLinked));
     Press("Load");
-    EXPECT_THAT(Message(), HasSubstr("No saved tale"));
+    EXPECT_EQ(Message(), Lang(Say::NoSavedTaleFound));
     Press("Save");
-    EXPECT_THAT(Message(), HasSubstr("put away safely"));
+    EXPECT_EQ(Message(), Lang(Say::WrittenDownSafely));
     EXPECT_THAT(TextOf("lbl_Save_Slot_Google_Time"), HasSubstr("2023-11-14 12:00:"));
     Cheat("::level 7");
     ExpectFlawless("UI_Save_Popup", "save_linked");
-    EXPECT_EQ(TextOf("pref_Save_Character01"), "Anna | Level 1") << "the copy does not grow with the hero";
-    EXPECT_EQ(TextOf("pref_Now_Character01"), "Anna | Level 7");
+    EXPECT_EQ(TextOf("pref_Save_Character01"), "Anna | " + Lang(Say::LevelOfHero, 1))
+        << "the copy does not grow with the hero";
+    EXPECT_EQ(TextOf("pref_Now_Character01"), "Anna | " + Lang(Say::LevelOfHero, 7));
 
     Restart();
     EXPECT_EQ(AutoCheck(), 1);
     EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
 
     RestartWithoutSave(1);
-    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr("holds a saved tale"));
+    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::GoOnWithSavedTale)));
     Yes();
     GoOn();
     EXPECT_EQ(my().pcinfo->szNickName, "Anna");
@@ -90,9 +92,9 @@ TEST_F(Cloud, BetweenTwoTalesOnlyThePlayerChooses) {
     RestartWithoutSave(3);
     Create("Bert");
     Open("UI_Save_Popup");
-    EXPECT_THAT(SignIn(), HasSubstr("holds a tale already"));
+    EXPECT_EQ(SignIn(), Lang(Say::AccountHoldsTaleAlready));
     Press("Save");
-    EXPECT_THAT(Message(), HasSubstr("Save over")) << "and he says no";
+    EXPECT_EQ(Message(), Lang(Say::SaveOverTaleInAccount)) << "and he says no";
     EXPECT_THAT(InTheCloud(), HasSubstr("Anna"));
 
     Press("Load");
@@ -123,7 +125,7 @@ TEST_F(Cloud, AnAccountThatFailsIsTriedAgainAndNotTurnedIntoAGuest) {
     Start();
     ASSERT_TRUE(Comes("UI_Common_Popup"));
     std::filesystem::rename(folder / "away", folder / "account.key");
-    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr("did not work"));
+    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::TaleStaysClosed)));
     Yes();
     ASSERT_TRUE(Comes("UI_Character_Select"));
     EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
@@ -141,7 +143,7 @@ TEST_F(Cloud, WhoHasLostHisAccountBeginsAnewAndKeepsTheOldSave) {
     ExpectFlawless("UI_Common_Popup", "account_lost");
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Cancel");
     ASSERT_TRUE(Comes("UI_Common_Popup"));
-    EXPECT_THAT(Message(), HasSubstr("put aside"));
+    EXPECT_EQ(Message(), Lang(Say::SavedTaleCouldNotOpen));
     Create("Bert");
     EXPECT_EQ(AutoCheck(), 3);
     EXPECT_EQ(ReadFile(path.string() + ".refused1"), old);
@@ -178,7 +180,7 @@ TEST_F(Cloud, WhoseCopyIsDamagedHearsThatHeNeedsANewOne) {
     PutAnnaIntoTheCloud();
     damage();
     ExpectFlawless("UI_Common_Popup", "copy_damaged");
-    EXPECT_THAT(Message(), HasSubstr("save it once more"));
+    EXPECT_EQ(Message(), Lang(Say::CopyPutAside));
     Restart();
     EXPECT_EQ(Message(), "") << "once";
 }
@@ -191,14 +193,14 @@ TEST_F(Cloud, AGuestsCopyIsOfferedWhenHisSaveIsDamaged) {
     Quit();
     WriteFile(path, ByteView("damaged"));
     Restart();
-    EXPECT_THAT(Message(), HasSubstr("put aside"));
+    EXPECT_EQ(Message(), Lang(Say::SavedTaleCouldNotOpen));
     Wait();
-    EXPECT_THAT(Message(), HasSubstr("holds a saved tale")) << "and he says no";
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::GoOnWithSavedTale))) << "and he says no";
     Create("Bert");
     EXPECT_THAT(InTheCloud(), HasSubstr("Anna"));
     ExpectFlawless("UI_Save_Popup", "save_guests_copy");
     Press("Save");
-    EXPECT_THAT(Message(), HasSubstr("Save over"));
+    EXPECT_EQ(Message(), Lang(Say::SaveOverTaleInAccount));
     Press("Load");
     Yes();
     Message();
@@ -223,10 +225,10 @@ TEST_F(Cloud, ADeviceThatFellBehindAsksBeforeItSavesOverTheOther) {
     req().ReqVDLSaveUserData(true);
     ASSERT_TRUE(Comes("UI_Save_Popup"));
     ExpectFlawless("UI_Common_Popup", "save_of_another_device");
-    EXPECT_THAT(Message(), HasSubstr("another device"));
-    EXPECT_EQ(TextOf("pref_Save_Character01"), "Anna | Level 7");
+    EXPECT_EQ(Message(), Lang(Say::TaleOfAnotherDevice));
+    EXPECT_EQ(TextOf("pref_Save_Character01"), "Anna | " + Lang(Say::LevelOfHero, 7));
     Press("Save");
-    EXPECT_THAT(Message(), HasSubstr("Save over"));
+    EXPECT_EQ(Message(), Lang(Say::SaveOverTaleInAccount));
 }
 
 TEST_F(Cloud, ACopyThatNobodyCanReadIsSavedOverOnceThePlayerSaysSo) {
@@ -237,11 +239,11 @@ TEST_F(Cloud, ACopyThatNobodyCanReadIsSavedOverOnceThePlayerSaysSo) {
     req().ReqVDLAutoSaveSetting(true);
     req().ReqVDLSaveUserData(true);
     Wait(1);
-    EXPECT_THAT(TextOf("UI_Common_Popup/lbl_ContextBar_Text"), HasSubstr("can't be read"));
+    EXPECT_EQ(TextOf("UI_Common_Popup/lbl_ContextBar_Text"), Lang(Say::CopyCannotBeRead));
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     Wait(1);
     EXPECT_GT(db.Number("SELECT length(userdata) FROM saves"), 100);
-    EXPECT_THAT(Message(), HasSubstr("put away safely"));
+    EXPECT_EQ(Message(), Lang(Say::WrittenDownSafely));
 }
 
 TEST_F(Cloud, ARestoredFolderOfTheSaveBringsItsOwnKey) {
@@ -277,7 +279,7 @@ TEST_F(Cloud, ALinkThatWasCutOffIsFinishedByTheNextStart) {
 TEST_F(Cloud, ASaveThatDoesNotOpenIsToldOf) {
     std::filesystem::remove(folder / "guest.key");
     Restart();
-    EXPECT_THAT(Message(), HasSubstr("put aside"));
+    EXPECT_EQ(Message(), Lang(Say::SavedTaleCouldNotOpen));
     EXPECT_THAT(TakeLog(), Not(IsEmpty()));
 }
 
@@ -320,8 +322,8 @@ TEST_F(CloudInBattle, FromTheTenthStageOnEachStageIsUploadedAndAFetchEndsTheGame
     Wait(30);
     UI_Common_Popup::SetErrorPopup(ERRCODE::FAIL);
     Wait(); // a late answer
-    EXPECT_THAT(Message(), Not(HasSubstr("Start again")));
+    EXPECT_NE(Message(), Lang(Say::YourTaleIsHere));
     Wait();
-    EXPECT_THAT(Message(), HasSubstr("Start again"));
+    EXPECT_EQ(Message(), Lang(Say::YourTaleIsHere));
     EXPECT_TRUE(client->engine.world.quit);
 }

@@ -18,7 +18,7 @@ TEST_F(Road, ATypedIdOpensASaveOfItsOwn) {
     Wait(0.2);
     Type("spr_Login_Bar", "äöü");
     Tap("btn_Login");
-    EXPECT_EQ(Message(), "A little longer, please.");
+    EXPECT_EQ(Message(), Lang(Say::ALittleLongerPlease));
     Type("spr_Login_Bar", "anna");
     EXPECT_THAT(TextOf("spr_Login_Bar"), Not(HasSubstr("anna")));
     Tap("btn_Login");
@@ -35,7 +35,7 @@ TEST_F(OlderAccount, TheOlderLoginAsksANewPlayerForHisName) {
     Wait();
     Type("spr_Login_Bar", "Old Tom");
     Tap("btn_Login");
-    EXPECT_THAT(Message(), HasSubstr("No blanks"));
+    EXPECT_EQ(Message(), Lang(Say::NoBlanksInName));
     Type("spr_Login_Bar", "Tom");
     Tap("btn_Login");
     EXPECT_EQ(_MsgMgr::Instance()->m_szNickName, "Tom");

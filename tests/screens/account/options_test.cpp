@@ -1,6 +1,7 @@
 #include "app/option_value_mgr.h"
 #include "app/sound_mgr.h"
 #include "player.h"
+#include "texts/account.h"
 #include "texts/shop.h"
 
 class Options : public Hero {
@@ -93,10 +94,10 @@ TEST_F(Options, CodesAreAnswered) {
 
 TEST_F(Options, AGuestSignsInHereAndHearsThatThereAreNoAchievements) {
     Tap("btn_Option_Shortcuts_Achievemnets");
-    EXPECT_THAT(Message(), HasSubstr("no service"));
+    EXPECT_EQ(Message(), Lang(Say::NoServiceForAchievements));
     Tap("btn_Option_Account_Linked_Google");
     Wait();
-    EXPECT_THAT(Message(), HasSubstr("is linked"));
+    EXPECT_EQ(Message(), Lang(Say::YourAccountIsLinked));
     EXPECT_FALSE(Sees("btn_Option_Account_Linked_Google"));
     Tap("UI_Option_Popup/pref_FrameWork_Button_TypeD_Save");
     EXPECT_TRUE(Sees("UI_Save_Popup/pref_FrameWork_Button_TypeD_Save/btn_FrameWork_Button"));

@@ -5,6 +5,7 @@
 #include "tables/items.h"
 #include "tables/progress.h"
 #include "tables/quests.h"
+#include "texts/account.h"
 
 class AccountPopups : public Hero {};
 
@@ -12,20 +13,20 @@ TEST_F(AccountPopups, VIPShowsTheWayToTheNextGradeAndPagesWithinBounds) {
     Cheat("::cash 100");
     my().UseCash(50);
     Open("UI_VIP_Popup");
-    EXPECT_EQ(TextOf("lbl_VIP_Level_Now"), "VIP 1");
+    EXPECT_EQ(TextOf("lbl_VIP_Level_Now"), Lang(Say::PresentVIPRank, 1));
     EXPECT_EQ(TextOf("lbl_VIP_Gague"), "50 / 200");
     EXPECT_FLOAT_EQ(Find("spr_VIP_GraphBar").Get<UISprite>()->fillAmount, 0.25f);
     ExpectFlawless("UI_VIP_Popup", "vip");
     TapAt("btn_VIP_Next_Previous");
-    EXPECT_EQ(TextOf("lbl_Context_Title"), "What VIP 1 brings");
+    EXPECT_EQ(TextOf("lbl_Context_Title"), Lang(Say::WhatVIPBrings, 1));
 
     Cheat("::vip 20");
     Back();
     Open("UI_VIP_Popup");
     TapAt("btn_VIP_Next_Page");
-    EXPECT_EQ(TextOf("lbl_Context_Title"), "What VIP 20 brings");
+    EXPECT_EQ(TextOf("lbl_Context_Title"), Lang(Say::WhatVIPBrings, 20));
     Tap("btn_VIP_Next_Previous");
-    EXPECT_EQ(TextOf("lbl_Context_Title"), "What VIP 19 brings");
+    EXPECT_EQ(TextOf("lbl_Context_Title"), Lang(Say::WhatVIPBrings, 19));
 }
 
 TEST_F(AccountPopups, PromotionWantsItsGoalsAndThenShowsTheNext) {
@@ -68,13 +69,13 @@ TEST_F(AccountPopups, ANewNameCostsOneInkAndABadOneNone) {
     Open("UI_Name_Change_Popup");
     Type("spr_Name_Bar", "   ");
     Tap(szApply);
-    EXPECT_THAT(Message(), HasSubstr("2 to 16"));
+    EXPECT_EQ(Message(), Lang(Say::NameTooShortOrLong));
     Type("spr_Name_Bar", " Berta ");
     Tap("pref_FrameWork_Button_TypeC_Check");
-    EXPECT_EQ(TextOf("lbl_Name_State"), "That name will do.");
+    EXPECT_EQ(TextOf("lbl_Name_State"), Lang(Say::ThatNameWillDo));
     ExpectFlawless("UI_Name_Change_Popup", "name_change");
     Tap(szApply);
-    EXPECT_THAT(Message(), HasSubstr("A good name"));
+    EXPECT_EQ(Message(), Lang(Say::AGoodName));
     EXPECT_EQ(my().GetItemCnt(17023), 0);
 
     Open("UI_Name_Change_Popup");

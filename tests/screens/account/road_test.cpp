@@ -1,5 +1,7 @@
 #include "road.h"
 #include "tables/guides.h"
+#include "texts/account.h"
+#include "texts/hud.h"
 
 TEST_F(Road, FromAnEmptyFolderToAHeroAndBackToHim) {
     Start();
@@ -38,8 +40,9 @@ TEST_F(Road, FromAnEmptyFolderToAHeroAndBackToHim) {
     EXPECT_GE(my().pcinfo->szLoginKey.size(), 32u);
 
     Restart();
-    EXPECT_EQ(TextOf("btn_Character_01"), "Mira [b] | Level 1");
-    EXPECT_THAT(TextOf("trn_Character_Info"), HasSubstr("Wizard | Stage | 0 | Power"));
+    EXPECT_EQ(TextOf("btn_Character_01"), "Mira [b] | " + Lang(Say::LevelOfHero, 1));
+    EXPECT_THAT(TextOf("trn_Character_Info"), HasSubstr(Format("{0} | {1} | 0 | {2}", Lang(Say::Wizard),
+                                                               Lang(Say::StageOfHero), Lang(Say::HeroPower))));
     GoOn();
     EXPECT_EQ(my().pcinfo->szNickName, "Mira [b]");
     EXPECT_EQ(Last<_Msg4Client_SceneChange>()->nSceneIdx, ENUM_SCENE_MGR::SCENE_MGR_IN_GAME);

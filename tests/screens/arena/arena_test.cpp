@@ -183,7 +183,8 @@ TEST_F(Arena, TicketsRunOutAndCostMoreEachTime) {
     Arrive(14);
     while (my().GetPVPTicketRemain() > 0) my().UsePVPTicket();
     Wait(1.1);
-    EXPECT_THAT(TextOf("pref_PVP_Member_ListItem01/pref_FrameWork_Button_TypeD"), testing::StartsWith("Next in"));
+    EXPECT_THAT(TextOf("pref_PVP_Member_ListItem01/pref_FrameWork_Button_TypeD"),
+                testing::StartsWith(Lang(Say::NextTicketIn, "")));
     Purse(10);
     Visit();
     Tap("pref_PVP_Challenge_Button");

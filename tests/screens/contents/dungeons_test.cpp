@@ -27,9 +27,9 @@ TEST_F(Dungeons, TabsShowWhatTheTableHasAndALockedOneCanBeRead) {
     EXPECT_TRUE(Sees("btn_Dungeon_List03") && !Sees("btn_Dungeon_List04"));
     ExpectFlawless("UI_Dungeon", "dungeons");
     Tap("btn_Dungeon_List03");
-    EXPECT_EQ(TextOf("lbl_DunGeon_Name"), "Dark Hives");
+    EXPECT_EQ(TextOf("lbl_DunGeon_Name"), Lang(Say::DarkHives));
     const int32_t nStage = Infoz<DungeonInfo>(3)->nLimitBattleStage;
-    EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), Format("Stage {0}", nStage));
+    EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), Lang(Say::DungeonOpensAtStage, nStage));
     EXPECT_EQ(TextOf("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::BossLevelFromStage, nStage));
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
     EXPECT_TRUE(Sees("UI_Dungeon"));
@@ -47,7 +47,8 @@ TEST_F(Dungeons, TicketsComeBackAndCanBeBought) {
     Wait(1.1);
     EXPECT_LT(TextOf("lbl_Recharge"), szClock);
     Tap("pref_Buy");
-    EXPECT_EQ(TextOf("UI_TicketBox"), "Tickets | " + AllOf(dungeon) + " | All here | One more | 60");
+    EXPECT_EQ(TextOf("UI_TicketBox"), Format("{0} | {1} | {2} | {3} | 60", Lang(Say::Tickets), AllOf(dungeon),
+                                             Lang(Say::AllTicketsHere), Lang(Say::OneMoreTicket)));
     Tap("pref_Buy");
     EXPECT_EQ(Message(), Lang(Say::NoAmberForDungeonTicket));
     EXPECT_EQ(Tickets(), AllOf(dungeon));
@@ -83,7 +84,7 @@ TEST_F(Dungeons, TheResultShowsOnlyItsOwnRankingForTenSeconds) {
     ExpectFlawless(szResult, "dungeon_result");
 
     req().Answer<SM_VD_Req_DungeonResult>(ERRCODE::SUCCESS, [](auto& msg) { msg.nDungeonIdx = 2; });
-    req().UploadRunScore(VDL_RANKING_TYPE::DUNGEON_1, 1, 1);
+    req().UploadRunScore("dungeon_1", 1, 1);
     Wait(9);
     EXPECT_TRUE(Sees(szResult) && !Sees("UI_Dungeon_Ranking_Listitem"));
     Wait(1.5);
@@ -111,7 +112,7 @@ TEST_F(Dungeons, WithoutTheWebWindowsShowWhatIsLocalAndSayWhatTheyCannotKnow) {
 
 TEST_F(Dungeons, TheDragonsRankingTurnsItsPages) {
     Open("UI_DragonRaid_Popup");
-    EXPECT_THAT(TextOf("pref_FrameWork_Button_TypeD_Entrance"), testing::StartsWith("From stage"));
+    EXPECT_THAT(TextOf("pref_FrameWork_Button_TypeD_Entrance"), testing::StartsWith(Lang(Say::BossLevelFromStage, "")));
     Grow(30);
     Wait(1);
     ExpectFlawless("UI_DragonRaid_Popup", "dragon_raid");
@@ -126,7 +127,7 @@ TEST_F(Dungeons, TheDragonsRankingTurnsItsPages) {
     Tap("pref_FrameWork_Button_TypeD_Reward");
     Tap("UI_TimeBoss_Reward_List/btn_PageDown");
     Tap("UI_TimeBoss_Reward_List/btn_PageDown");
-    EXPECT_EQ(TextOf("lbl_TimeBoss_Reward"), "Place 7 and below");
+    EXPECT_EQ(TextOf("lbl_TimeBoss_Reward"), Lang(Say::PlaceAndBelow, 7));
     Tap("pref_FrameWork_Button_TypeD_Ranking");
     Wait();
     EXPECT_TRUE(Sees("pref_DragonRaid_Ranking_ListItem01/txr_Medal"));
@@ -172,9 +173,16 @@ TEST_F(Dungeons, WorldBossesTellWhetherTheyAreThere) {
     const auto state = [this](int n) { return TextOf(Format("pref_WorldBoss_ListItem0{0}/lbl_WorldBoss_State", n)); };
     EXPECT_THAT((std::array{state(1), state(2), state(3), state(4)}),
                 ElementsAre("Gone", testing::StartsWith("01:02:0"), "Awake", "Not yet"));
+    const auto button = [this](int n) {
+        Tap(Format("pref_WorldBoss_ListItem0{0}", n));
+        return TextOf("UI_WorldBoss/pref_FrameWork_Button_TypeD");
+    };
+    EXPECT_EQ(button(1), "Gone");
+    EXPECT_THAT(button(2), testing::StartsWith("Back in 01:0"));
+    EXPECT_THAT(button(4), testing::StartsWith("From stage"));
     Tap("pref_WorldBoss_ListItem03");
     EXPECT_TRUE(Sees("pref_WorldBoss_ListItem03/trn_WorldBoss_Select"));
-    EXPECT_EQ(TextOf("lbl_WorldBoss_OpenStage"), "Stage 60");
+    EXPECT_EQ(TextOf("lbl_WorldBoss_OpenStage"), Lang(Say::BossOpensAtStage, 60));
     ExpectFlawless("UI_WorldBoss", "world_boss");
 }
 

@@ -2,12 +2,12 @@
 #include "player.h"
 #include "records/event_messages.h"
 #include "screens/contents/event_board.h"
+#include "service/http.h"
 #include "state/data.h"
 #include "tables/shop.h"
 #include "texts/common.h"
 #include "texts/contents.h"
 #include "texts/shop.h"
-#include <httplib.h>
 #include <thread>
 
 class EventBoard : public Hero {
@@ -46,12 +46,27 @@ TEST_F(EventBoard, HasNewsOnAWeekdayAndWithoutTheWeb) {
         Restart();
         Open("UI_Event");
         Wait(1);
-        EXPECT_EQ(TextOf("UI_Event_Context_Picture/lbl_Title"), "News from the road");
+        EXPECT_EQ(TextOf("UI_Event_Context_Picture/lbl_Title"), Lang(Say::NewsFromTheRoad));
         if (bHasWeb) ExpectFlawless("UI_Event", "event_board");
         Tap("UI_Event/btn_Event_Show_CheckBox");
         EXPECT_EQ(my().IsEventPopupDailyClose(), Sees("trn_Event_Show_CheckBox"));
         Tap("UI_Event/pref_FrameWork_Button_TypeD_End");
         EXPECT_FALSE(Sees("UI_Event"));
+    }
+}
+
+TEST_F(EventBoard, KnowsHowManyLanternsBurn) {
+    for (auto [nStage, bIsRoadWalked, szNews] : {std::tuple(11, false, "Nine lanterns are out"),
+                                                 {12, false, "Lanterns that burn again: 1 of 9"},
+                                                 {100, false, "Lanterns that burn again: 8 of 9"},
+                                                 {100, true, "Nine lanterns burn"}}) {
+        my().pcinfo->nBattleStage = nStage;
+        my().notiFlagData->bIsRoadWalked = bIsRoadWalked;
+        Open("UI_Event");
+        Wait(1);
+        EXPECT_THAT(TextOf("UI_Event_Context_Picture/lbl_Text"), testing::StartsWith(szNews));
+        ExpectFlawless("UI_Event", "event_board_late");
+        Tap("UI_Event/btn_Close");
     }
 }
 
@@ -64,7 +79,7 @@ TEST_F(EventBoard, LeadsThroughTheWeekend) {
     EXPECT_THAT(TextOf("UI_Event_Context_Picture"), HasSubstr("Glimmer +50%"));
     ExpectFlawless("UI_Event", "event_board_weekend");
     Tap("UI_Event/pref_FrameWork_Button_TypeD_Next");
-    EXPECT_EQ(TextOf("UI_Event_Context_Picture/lbl_Title"), "News from the road");
+    EXPECT_EQ(TextOf("UI_Event_Context_Picture/lbl_Title"), Lang(Say::NewsFromTheRoad));
     EXPECT_TRUE(Sees("trn_Event_Button_End") && !Sees("trn_Event_Button_Next"));
 }
 
@@ -93,6 +108,7 @@ TEST_F(EventBoard, ShowsDaysToSignForAndThingsToSwap) {
         pReward->nCnt = 10 * (i + 1);
         pAttend->attendRewardz.push_back(pReward);
     }
+    pAttend->attendRewardz.push_back(nullptr); // that a server left out
     pAttend->attendStep = Make<_EventAttendStep>();
     pAttend->attendStep->nStep = 2;
     pAttend->attendStep->nLastYYMMDD = Data::GetNowAttendYYMMDD() - 1;
@@ -105,6 +121,7 @@ TEST_F(EventBoard, ShowsDaysToSignForAndThingsToSwap) {
         pReward->nInfoIdx = 17001 + i % 2;
         pExchange->rewardz.push_back(pReward);
     }
+    pExchange->rewardz.push_back(nullptr);
     Publish();
     EXPECT_EQ(FindAll("trn_Event_Attendance_ListItem_Receive").size(), 3u);
     EXPECT_TRUE(Sees("pref_Event_Attendance_ListItem03/trn_Event_Attendance_ListItem_Today"));

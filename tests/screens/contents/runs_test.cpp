@@ -78,8 +78,8 @@ TEST_F(Runs, ADungeonPaysWhatItsResultShows) {
     ASSERT_TRUE(LeavesTheRoad());
     const int32_t nOil = my().GetItemCnt(17002);
     Wait(2);
-    EXPECT_EQ(TextOf("lbl_Dungeon_Buff_Value"), "Attack +20%"); // as the blessing's own window has it
-    Open("UI_Dungeon");                                         // as by a quest's shortcut
+    EXPECT_EQ(TextOf("lbl_Dungeon_Buff_Value"), Lang(Say::BlessedAttack, 20)); // as the blessing's own window has it
+    Open("UI_Dungeon");                                                        // as by a quest's shortcut
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
     EXPECT_EQ(Message(), Lang(Say::DoorDidNotOpen));
     EXPECT_EQ(dungeon.nRemainTicket(), 1);
@@ -145,7 +145,7 @@ TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
     ASSERT_TRUE(LeavesTheRoad());
     ASSERT_TRUE(WaitForRoad());
     EXPECT_TRUE(WaitUntil([this] { return Sees("btn_Fall"); }, 5));
-    EXPECT_THAT(TextOf("btn_Fall"), testing::StartsWith("Damage dealt"));
+    EXPECT_THAT(TextOf("btn_Fall"), testing::StartsWith(Lang(Say::DamageDealt, "")));
     OpenByTaps("UI_TimeBoss");
     Tap("pref_FrameWork_Button_TypeD_Ranking");
     Wait(1.5);
@@ -158,6 +158,7 @@ TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
 
 TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
     SetOut(K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::DRAGONRAID));
+    my().GetDragonRaidData().UseTicket();
     EnterBy("UI_DragonRaid_Popup", "pref_FrameWork_Button_TypeD_Entrance");
     ASSERT_TRUE(LeavesTheRoad());
     EXPECT_EQ(my().GetDragonRaidData().nRemainTicket(), 0);
@@ -173,7 +174,7 @@ TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
     OpenByTaps("UI_DragonRaid_Popup");
     Wait();
     EXPECT_THAT(TextOf("UI_DragonRaid_Popup/pref_MyRank"), HasSubstr(Amount(nDamage)));
-    EXPECT_THAT(TextOf("pref_FrameWork_Button_TypeD_Entrance"), testing::StartsWith("Next in"));
+    EXPECT_THAT(TextOf("pref_FrameWork_Button_TypeD_Entrance"), testing::StartsWith(Lang(Say::NextTicketIn, "")));
 
     const auto promised = my().GetDragonRaidData().TryGetRankReward().get(std::min(nRank, 7));
     Skip(13 * 3600);

@@ -1,4 +1,5 @@
 // Harness, pack, forge, guardian and companions, by taps.
+#include "app/messages/contents.h"
 #include "app/messages/items.h"
 #include "app/sound_mgr.h"
 #include "customer.h"
@@ -9,6 +10,7 @@
 #include "state/util.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
+#include "tables/progress.h"
 #include "tables/shop.h"
 #include "texts/account.h"
 #include "texts/common.h"
@@ -47,6 +49,7 @@ TEST_F(Growing, ASlotRisesForWhatItShows) {
     EXPECT_EQ(TextOf("pref_Execution"), Lang(Say::FromYourLevel, 4)) << "it says so instead of refusing";
 
     Tap("pref_FrameWork_EquipSlot120"); // nothing fits it, so nothing is taken for it
+    EXPECT_EQ(TextOf("pref_Execution"), Lang(Say::RaiseLamp)) << "and no level opens it";
     const auto nGhem = Ghem();
     Tap("pref_Execution");
     EXPECT_EQ(Ghem(), nGhem);
@@ -150,6 +153,18 @@ TEST_F(Growing, OnlyThePageInSightIsTakenApart) {
     ExpectFlawless("UI_ItemUse_Popup", "inventory_effects");
 }
 
+TEST_F(Growing, AFullPackIsTidiedPageByPage) {
+    while (!my().isInventoryFull()) my().AddItem(1101, 1, 1, 1);
+    req().ReqVDLItemFastEquip();
+    Open("UI_Inventory_Popup");
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(Sees("pref_Common_Notice_Decomposition/txr_Notice")) << i;
+        Tap("pref_ItemSell");
+        Wait(2);
+        EXPECT_FALSE(my().isInventoryFull());
+    }
+}
+
 TEST_F(Growing, BetterGearIsTakenApartOnlyAfterAQuestion) {
     ::Find(3);
     Report();
@@ -166,6 +181,20 @@ TEST_F(Growing, BetterGearIsTakenApartOnlyAfterAQuestion) {
     EXPECT_LT(Gear().size(), nPieces);
     Wait(2);
     EXPECT_FALSE(Find("pref_ItemSell/btn_FrameWork_Button").Get<UIButton>()->IsEnabled()) << "all the rest is worn";
+}
+
+TEST_F(Growing, WhatDropsWhileTheQuestionStandsIsKept) {
+    ::Find(3);
+    Report();
+    Open("UI_Inventory_Popup");
+    const auto nPieces = Gear().size();
+    Tap("pref_ItemSell");
+    Ptr<_ItemInfo> pDrop;
+    my().AddItem(1101, 9, 2, 1, {}, true, &pDrop);
+    Report();
+    Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
+    EXPECT_LT(Gear().size(), nPieces) << "the others are filings";
+    EXPECT_TRUE(my().itemdic.get(pDrop->nDBIdx));
 }
 
 TEST_F(Growing, TheForgeSellsWhatItShows) {
@@ -200,6 +229,7 @@ TEST_F(Growing, AGuardianRisesIsBoughtAndTakesOver) {
     Tap("pref_FrameWork_Button_TypeD_Upgrade");
     EXPECT_EQ(Ghem(), nGhem - nPrice);
     Tap("pref_SpecialSkill_ListItem01");
+    EXPECT_THAT(TextOf("lbl_SpecialSkill_Context"), testing::EndsWith("Compared with The Pale Moth: power +25%"));
     ExpectFlawless("UI_SpecialSkill_Upgrade_Popup", "guardian");
     Tap("trn_SpecialSkill_Buy/btn_FrameWork_Button");
     Confirm("UI_Purchase_Popup");
@@ -254,6 +284,30 @@ TEST_F(Growing, ACompanionRisesAndAnotherIsBought) {
     Load("UI_Mercenary_Promotion").Show(); // no window holds it
     Tap("pref_Mercenary_ListItem01");
     EXPECT_THAT(TextOf("UI_Mercenary_Promotion"), HasSubstr("184"));
+}
+
+TEST_F(Growing, WhatACompanionIsWorthIsToldBeforeAndAfterHeIsTakenOn) {
+    Grow(80);
+    Open("UI_Mercenary_Popup");
+    auto choose = [](int32_t nInfoIdx) {
+        Post<_Msg4Client_VDL_Select_MercenarySlot>(
+            [=](auto& msg) { msg.m_SelectedMercenaryData = MercenaryData::Create(nInfoIdx); });
+    };
+    for (auto* pRow : InfozLib::Sheet<InfozLib::MercenaryInfo>()) {
+        choose(pRow->nIdx);
+        Wait();
+        EXPECT_THAT(TextOf("lbl_Mercenary_Info"), HasSubstr("%")) << pRow->nIdx;
+        ExpectFlawless("UI_Mercenary_Popup", Format("companion_{0}", pRow->nIdx));
+    }
+    choose(100015); // Nib and Blot
+    Wait();
+    EXPECT_THAT(TextOf("lbl_Mercenary_Info"),
+                testing::AllOf(HasSubstr("At your level: attack "),
+                               testing::EndsWith("Experience +5%    Dungeons: haul +20%")));
+    my().AddMercenary(100015);
+    choose(100015);
+    Wait();
+    EXPECT_THAT(TextOf("lbl_Mercenary_Info"), testing::Not(HasSubstr("attack")));
 }
 
 TEST_F(Growing, CompanionsOpenOnThePageWhoseDotLedThere) {

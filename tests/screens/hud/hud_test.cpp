@@ -1,5 +1,7 @@
 #include "app/cool_time_mgr.h"
 #include "app/msg_mgr.h"
+#include "app/option_value_mgr.h"
+#include "battle_rules/mission_room.h"
 #include "engine/ui/widgets.h"
 #include "fighter.h"
 #include "platform/ad_mgr.h"
@@ -16,7 +18,10 @@
 #include "tables/rewards.h"
 #include "tables/skills.h"
 #include "tables/strings.h"
+#include "texts/account.h"
 #include "texts/battle.h"
+#include "texts/common.h"
+#include "texts/contents.h"
 #include "texts/hud.h"
 #include "ui/ui_mgr.h"
 
@@ -48,6 +53,11 @@ protected:
     }
 };
 
+class HudLater : public Hud {
+protected:
+    void SetUp() override { Begin(); }
+};
+
 class RichHud : public Hud {
 protected:
     void SetUp() override {
@@ -64,14 +74,14 @@ TEST_F(Hud, ANewHeroSeesWhatIsStillLockedAndCannotTapIt) {
     EXPECT_FALSE(Sees("UI_System_Notice"));
     EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
     EXPECT_FALSE(Sees("trn_InGame_Base_SpecialSkill"));
-    EXPECT_EQ(TextOf("btn_InGame_Base_Skill01"), "Stage 2");
-    EXPECT_EQ(TextOf("btn_InGame_Base_Skill04"), "Stage 28");
+    EXPECT_EQ(TextOf("btn_InGame_Base_Skill01"), Lang(Say::OpensAtStage, 2));
+    EXPECT_EQ(TextOf("btn_InGame_Base_Skill04"), Lang(Say::OpensAtStage, 28));
     EXPECT_TRUE(Sees("trn_Skill_Lock01"));
-    EXPECT_EQ(TextOf("btn_InGame_Base_Boss"), "Stage 25");
+    EXPECT_EQ(TextOf("btn_InGame_Base_Boss"), Lang(Say::OpensAtStage, 25));
     TapAt("btn_InGame_Base_Boss");
     EXPECT_FALSE(Sees("UI_InGame_BossMenu"));
     EXPECT_EQ(TextOf("btn_InGame_Base_Dragon_Raid"),
-              Format("Stage {0}", K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::DRAGONRAID)));
+              Lang(Say::OpensAtStage, K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::DRAGONRAID)));
     TapAt("btn_InGame_Base_Dragon_Raid");
     EXPECT_FALSE(IsPopupShown("UI_DragonRaid_Popup"));
     ASSERT_TRUE(WaitForBlow());
@@ -85,10 +95,54 @@ TEST_F(Hud, PackAndSevenDaysHaveADotWhileSomethingWaitsThere) {
     req().ReqVDLItemFastEquip();
     Wait();
     EXPECT_FALSE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
+    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), "Pack");
+    while (!my().isInventoryFull()) my().AddItem(1101, 1, 1, 1);
+    Wait(1);
+    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), "Full");
+    EXPECT_TRUE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
 
     EXPECT_FALSE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
     GoTo(12);
     EXPECT_TRUE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
+}
+
+TEST_F(HudLater, TheBattleBringsTheHerosOwnSwitchesAndHisPost) {
+    my().configSaveData->bIsAutoSave = true; // he has come from another device
+    OptionValueMgr::bIsAutoSave(false);
+    Enter();
+    EXPECT_TRUE(my().IsAutoSave());
+    EXPECT_TRUE(OptionValueMgr::bIsAutoSave());
+    EXPECT_TRUE(Sees("btn_InGame_Gift/UI_Common_Notice")) << "a letter has waited for him";
+}
+
+TEST_F(Hud, AWideNameIsCutWhereItWouldGetTooSmallToRead) {
+    for (auto& [szName, bIsCut] : {std::pair(std::string(24, 'W'), true), {"Scarlett Featherington", false}}) {
+        my().pcinfo->szNickName = szName;
+        hud().UpdateView_Main();
+        EXPECT_EQ(TextOf("lbl_TobBar_NickName") != szName, bIsCut);
+        EXPECT_GE(Find("lbl_TobBar_NickName").Get<UILabel>()->Block().fontSize, 16);
+    }
+}
+
+TEST_F(RichHud, NewsScrollWhereNothingIsReadOrTapped) {
+    Post<SM_VD_Msg_ScrollNotice>(
+        [](auto& msg) { msg.szNotice = "Bert struck the last blow against the Great Unlit."; });
+    Wait(4);
+    for (auto [nWidth, nHeight] : {std::pair{1280, 720}, {1600, 720}, {1600, 900}}) {
+        Resize(nWidth, nHeight);
+        const float fPixels = client->engine.world.screen.x / client->engine.screen.Area().width;
+        auto& band = Find("UI_Common_Broadcast/Band");
+        for (auto* pWidget : Find("UI_InGame_Base").GetInChildren<UIWidget>()) {
+            auto& o = pWidget->GetGameObject();
+            auto* pLabel = dynamic_cast<UILabel*>(pWidget);
+            if (!o.Get<UIButton>() && (!pLabel || pLabel->text->empty())) continue;
+            EXPECT_GT(std::abs(PixelOf(o).y - PixelOf(band).y) + 1,
+                      float(pWidget->height + band.Get<UIWidget>()->height) / 2 * fPixels)
+                << PathOf(o);
+        }
+        Picture(Format("hud_news_{0}x{1}", nWidth, nHeight));
+    }
+    Resize(1600, 900);
 }
 
 TEST_F(Hud, ABannerComesAfterTwoMinutesWithoutATouchAndGoesWithTheNext) {
@@ -106,7 +160,7 @@ TEST_F(Hud, ABannerComesAfterTwoMinutesWithoutATouchAndGoesWithTheNext) {
 
 TEST_F(Hud, ExperienceStartsAgainWithEachLevel) {
     Cheat("::level 30");
-    EXPECT_EQ(TextOf("lbl_TopBar_Level"), "Level 30");
+    EXPECT_EQ(TextOf("lbl_TopBar_Level"), Lang(Say::Level, 30));
     EXPECT_LT(FillOf("spr_ExpGraph_GraphBar"), 0.05f);
     my().AddExp(Infoz<LevelInfo>(30)->nDegreeExp / 2, true);
     Wait(1);
@@ -153,7 +207,7 @@ TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
         EXPECT_TRUE(WaitUntil([&] { return Sees("trn_FieldBoss"); }, 300));
         setLife(false);
         EXPECT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 60));
-        EXPECT_THAT(TextOf("btn_Fall"), HasSubstr("The boss had"));
+        EXPECT_THAT(TextOf("btn_Fall"), testing::ContainsRegex(Lang(Say::BossKept, "[0-9]+")));
         Wait(); // for the window
     };
     my().SetReviewConfirm();
@@ -169,20 +223,20 @@ TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
     EXPECT_FALSE(Sees("btn_ChallengeBoss"));
     fall();
     ASSERT_TRUE(WaitUntil([&] { return hero().m_bIsLive && Sees("btn_ChallengeBoss"); }, 20));
-    EXPECT_THAT(TextOf("btn_ChallengeBoss"), HasSubstr("from power"));
+    EXPECT_THAT(TextOf("btn_ChallengeBoss"), testing::ContainsRegex(Lang(Say::WakeTheBossFrom, "[0-9]+")));
     ExpectFlawlessHud("hud_boss_too_strong");
 
     Strengthen();
     setLife(false);
-    EXPECT_THAT(TextOf("btn_ChallengeBoss"), HasSubstr("Broth first"));
+    EXPECT_THAT(TextOf("btn_ChallengeBoss"), HasSubstr(Lang(Say::WakeTheBossRested)));
     setLife(true);
-    EXPECT_EQ(TextOf("btn_ChallengeBoss"), "Wake the boss");
+    EXPECT_EQ(TextOf("btn_ChallengeBoss"), Lang(Say::WakeTheBoss));
     ExpectFlawlessHud("hud_boss_call");
     EXPECT_TRUE(WaitUntil([&] { return !Sees("btn_Fall"); }, 10)) << "the line of the last fall";
     setLife(true);
     Tap("btn_ChallengeBoss");
     ASSERT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 120));
-    EXPECT_THAT(TextOf("btn_Fall"), HasSubstr("has helped"));
+    EXPECT_THAT(TextOf("btn_Fall"), HasSubstr(Lang(Say::BossFellAtLast)));
 }
 
 TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
@@ -201,10 +255,36 @@ TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
     CloseAll();
     fall();
     EXPECT_FALSE(IsPopupShown(szWindow));
-    EXPECT_EQ(TextOf("lbl_Fall_Advice"), "Raise a lamp on your harness.");
+    EXPECT_EQ(TextOf("lbl_Fall_Advice"), Lang(Say::RaiseALamp));
     CloseAll();
     Tap("btn_Fall");
     EXPECT_TRUE(IsPopupShown("UI_WeaponLab_Popup"));
+}
+
+TEST_F(Hud, ANewMapBeginsWithAWord) {
+    for (auto [nStage, szWord] : {std::pair(10, ""), {11, "Rattle Orchard"}, {22, "Ferry Reach"}, {88, "Last Hill"}}) {
+        Post<SM_VD_Msg_BattleStageBossClear>([=](auto& msg) { msg.nClearBattleStage = nStage; });
+        Wait();
+        EXPECT_EQ(Sees("btn_Fall"), nStage != 10);
+        EXPECT_THAT(Sees("btn_Fall") ? TextOf("lbl_Fall_Advice") : "", testing::StartsWith(szWord));
+    }
+    ASSERT_TRUE(WaitUntil([&] { return !Sees("UI_Item_Get_Result"); }, 20));
+    ExpectFlawlessHud("hud_new_map");
+    Tap("btn_Fall");
+    EXPECT_TRUE(IsPopupShown("UI_Event")) << "the board counts the lanterns";
+}
+
+TEST_F(Hud, AStrongerSkillIsToldOfOnceAndItsLineLeadsToIt) {
+    my().SetReviewConfirm();
+    GoTo(21); // a warrior's second one for the second hook
+    for (int nSeconds = 0; nSeconds < 20 && !Sees("btn_Fall"); ++nSeconds) {
+        CloseAll(); // what comes with a new stage
+        Wait(1);
+    }
+    EXPECT_THAT(TextOf("lbl_Fall"), testing::MatchesRegex(Lang(Say::SkillOutgrows, ".+", ".+")));
+    Picture("hud_stronger_skill");
+    Tap("btn_Fall");
+    EXPECT_TRUE(IsPopupShown("UI_InGame_SkillLab_Popup"));
 }
 
 TEST_F(Hud, ThousandsAreWrittenAsInThePlayersLanguage) {
@@ -273,7 +353,7 @@ TEST_F(RichHud, APotionIsDrunkWithSparks) {
     const int32_t nOwned = my().GetItemCnt(17022);
     EXPECT_FALSE(Sees("trn_InGame_Potion_UseEffect"));
     Tap("btn_InGame_Potion");
-    EXPECT_EQ(TextOf("lbl_InGame_Potion_Count"), Format("{0} left", nOwned - 1));
+    EXPECT_EQ(TextOf("lbl_InGame_Potion_Count"), Lang(Say::BrothLeft, nOwned - 1));
     EXPECT_TRUE(Sees("trn_InGame_Potion_UseEffect"));
 }
 
@@ -364,7 +444,8 @@ TEST_F(RichHud, InADungeonItCountsTheHaulAndLeadsOut) {
         WaitUntil([] { return K7DAzi::Util::IsVDLDungeon() && my().GetVDLCurrentDungeonRecordData()->nKillCnt > 2; }));
     Wait();
     EXPECT_FALSE(Sees("trn_InGame_Base_Menu"));
-    EXPECT_EQ(TextOf("lbl_Dungeon_KillCount"), Format("Felled {0}", my().GetVDLCurrentDungeonRecordData()->nKillCnt));
+    EXPECT_EQ(TextOf("lbl_Dungeon_KillCount"),
+              Lang(Say::MonstersFelledSoFar, my().GetVDLCurrentDungeonRecordData()->nKillCnt));
     ExpectFlawlessHud("hud_dungeon");
 
     // A count stands under its item, in whatever order things fell.
@@ -373,10 +454,19 @@ TEST_F(RichHud, InADungeonItCountsTheHaulAndLeadsOut) {
                                                       Make<_EventRewardInfo>(POST_TYPE(10), itemz[0], 70)};
     hud().UpdateView_Main();
     EXPECT_EQ(TextOf("lbl_Dungeon_Material_Value01"), "70");
-    EXPECT_EQ(TextOf("lbl_Dungeon_RewardCount"), "Haul 75");
+    EXPECT_EQ(TextOf("lbl_Dungeon_RewardCount"), Lang(Say::HaulSoFar, 75));
 
     Notify(SIMPLENOTI::AUTOSAVE_CHECK);
     EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 10)) << "a run's seconds are few";
+    Tap("btn_Dungeon_Buff");
+    EXPECT_TRUE(IsPopupShown("UI_PVP_Buff_Popup"));
+    K7DAzi::Util::missionRoom()->SetVDLStageBackTimer(5); // its time is up
+    Wait(0.5);
+    EXPECT_FALSE(IsPopupShown("UI_PVP_Buff_Popup")) << "no blow counts any more";
+    EXPECT_FALSE(Sees("btn_Dungeon_Buff"));
+    const int64_t nCash = my().nCash();
+    EXPECT_EQ(req().ReqVDLDungeonAttackBuffLevelUpBuy(), ERRCODE::FAIL);
+    EXPECT_EQ(my().nCash(), nCash);
     Tap("btn_Dungeon_Exit");
     ASSERT_TRUE(WaitForRoad(20));
     Wait();
@@ -409,7 +499,7 @@ TEST_F(RichHud, TheTimeBossCallsInHisHour) {
 TEST_F(RichHud, InTheRaidTheDamageRises) {
     req().ReqStartDragonRaid();
     Wait(1);
-    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), HasSubstr("Gloam's Bed"));
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), HasSubstr(Lang(Infoz<BossDungeonInfo>(4)->nNameStringInfoIdx)));
     ASSERT_TRUE(WaitUntil([] { return K7DAzi::Util::GetDragonRaidTotalDamage() > 0; }));
     Wait();
     EXPECT_EQ(TextOf("lbl_DragonRaid_Damage_Value"), Amount(K7DAzi::Util::GetDragonRaidTotalDamage()));
@@ -429,10 +519,10 @@ TEST_F(RichHud, ADuelIsCountedDown) {
 TEST_F(Hud, TellsWhatTheServiceSays) {
     Post<SM_K7_Req_MovieAdReward>([](auto& msg) { msg.nErrCode = ERRCODE(9021); });
     Wait();
-    EXPECT_THAT(Message(), HasSubstr("nothing for watching"));
+    EXPECT_EQ(Message(), Lang(Say::NothingToWatchJustNow));
     Post<SM_VD_Req_StartBossDungeon>([](auto& msg) { msg.nErrCode = ERRCODE::BOSSDUNGEONSTART_FAIL_TICKET; });
     Wait();
-    EXPECT_THAT(Message(), HasSubstr("ticket"));
+    EXPECT_EQ(Message(), Lang(Say::HuntTicketNeeded));
 
     Wait(4); // it comes when nothing else has been open for a while
     Notify(SIMPLENOTI::REQREVIEWPOPUP);
@@ -444,7 +534,7 @@ TEST_F(Hud, TellsWhatTheServiceSays) {
     EXPECT_EQ(Message(), "");
 
     Tap("btn_Pause");
-    EXPECT_THAT(Message(), HasSubstr("Leave the road"));
+    EXPECT_EQ(Message(), Lang(Say::LeaveTheRoad));
     EXPECT_FALSE(client->engine.world.quit);
     Notify(SIMPLENOTI::MAINTENANCE);
     EXPECT_THAT(Message(), HasSubstr("Back at noon"));

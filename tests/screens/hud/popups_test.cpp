@@ -1,17 +1,21 @@
 #include "app/messages/windows.h"
 #include "engine/ui/widgets.h"
 #include "fighter.h"
+#include "platform/iap_mgr.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
 #include "records/hero_messages.h"
+#include "records/item_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
 #include "state/post_data.h"
 #include "state/util.h"
 #include "tables/global_value.h"
+#include "tables/rewards.h"
 #include "tables/shop.h"
 #include "texts/battle.h"
 #include "texts/common.h"
+#include "texts/gear.h"
 #include "texts/hud.h"
 
 namespace {
@@ -107,11 +111,13 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
 
     my().SetReviewConfirm();
     Grow(12);
+    heard.clear();
     Tap("btn_InGame_SkillLab");
     Tap("btn_SkillLab_Bottom02");
     TapAt("btn_SkillLab_Bottom03");
     EXPECT_TRUE(Sees("pref_SkillLab_Slot02/UI_SkillLab_Slot")) << "the third hook is still covered";
     Tap("btn_SkillLab_Bottom01");
+    EXPECT_FALSE(Last<SM_K7_Req_SkillEquip>()) << "who only looks puts nothing on, which would start a cooldown";
     const std::string szSecond = TextOf("pref_SlotItem_Skill02/lbl_SlotItem_Skill_Name");
     Tap("pref_SlotItem_Skill02/btn_SlotIem_Skill");
     EXPECT_EQ(TextOf("lbl_SkillLab_Info_Header_Title"), szSecond);
@@ -123,7 +129,7 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
     my().Report();
     ExpectFlawless("UI_InGame_SkillLab_Popup", "skill_lab");
     Tap("btn_SkillLab_Upgrade");
-    EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillLevel_Text"), "Level 2");
+    EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillLevel_Text"), Lang(Say::SkillLevel, 2));
     EXPECT_EQ(TextOf("lbl_SkillLab_Info_SkillPoint_NowPointValue"), "0");
     EXPECT_TRUE(Sees("UI_BattlePower_UP"));
 
@@ -167,6 +173,8 @@ TEST_F(HudPopups, APassIsBought) {
     ExpectFlawless("UI_InGame_MemberShip", "membership");
     EXPECT_EQ(FindAll("trn_MemberShip_Resource01").size(), 3u);
     EXPECT_FALSE(Sees("trn_MemberShip_Resource02"));
+    auto& product = *Infoz<IAP4CashInfo>(Infoz<MembershipDailyRewardInfo>(1)->nIAPInfoIdx);
+    EXPECT_EQ(TextOf("pref_InGame_MemberShip_ListItem02/lbl_MemberShip_Price"), _IAPMgr::PriceText(product));
     Tap("pref_InGame_MemberShip_ListItem02/btn_MemberShip_Purchase");
     Wait(1.1);
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply"); // the store asks
@@ -194,13 +202,15 @@ TEST_F(HudPopups, TheFirstParcelLeadsToTheStore) {
 
 TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
     const auto pGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
-    for (auto [nStage, szButton] : {std::pair(9, "UI_Guardian_Help_Popup/btn_FrameWork_Button"),
-                                    {19, "UI_Guardian_Help_Popup/btn_Close"},
-                                    {29, "the back key"}}) {
+    for (auto [nStage, szButton, szTale] :
+         {std::tuple(9, "UI_Guardian_Help_Popup/btn_FrameWork_Button", "The First Lamplighter passes by"),
+          {19, "UI_Guardian_Help_Popup/btn_Close", "Doorstep burns"},
+          {29, "the back key", "Harvest burns"}}) {
         Grow(nStage);
         const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
         Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
         ASSERT_TRUE(WaitForNotice("UI_Guardian_Help_Popup"));
+        EXPECT_THAT(TextOf("lbl_Guardian_Help_Context"), testing::StartsWith(szTale));
         ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help");
         if (nStage == 29)
             Back();
@@ -211,6 +221,16 @@ TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
     }
 }
 
+TEST_F(HudPopups, TheLastBossEndsTheTale) {
+    my().notiFlagData->nGoddessShoutStage = 99;
+    my().notiFlagData->bIsRoadWalked = true;
+    Grow(100);
+    Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
+    ASSERT_TRUE(WaitForNotice("UI_Guardian_Help_Popup"));
+    EXPECT_THAT(TextOf("lbl_Guardian_Help_Context"), testing::StartsWith("Morning burns"));
+    ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help_end");
+}
+
 TEST_F(HudPopups, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
     Grow(9);
     const int32_t nGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0]->nInfoIdx;
@@ -218,7 +238,7 @@ TEST_F(HudPopups, WhatFindsNoRoomTheLamplighterLeavesAtThePost) {
     my().AddItem(Weapon()->nInfoIdx, 1, 1, my().nInventoryRemainSlotCnt());
     Open("UI_Guardian_Help_Popup");
     Tap("UI_Guardian_Help_Popup/btn_Close");
-    EXPECT_THAT(Message(), HasSubstr("in your post"));
+    EXPECT_EQ(Message(), Lang(Say::GiftWaitsInPost));
     EXPECT_EQ(PostDataMgr::Instance().postBoxz().back()->nTitleIdx, Say::LightAtWindow);
 }
 
@@ -231,6 +251,7 @@ TEST_F(Fighter, TheBossOfAStageHasHisBannerAndTheNextStageItsToast) {
     Strengthen();
     ASSERT_TRUE(WaitUntil([&] { return Sees("UI_InGame_Boss_Entrance"); }, 300));
     Wait(0.5);
+    EXPECT_EQ(TextOf("lbl_Boss_Stage"), "Stage 1") << "it covers the plate that says so";
     ExpectFlawless("UI_InGame_Boss_Entrance", "boss_entrance");
     EXPECT_TRUE(WaitUntil([&] { return !Sees("UI_InGame_Boss_Entrance"); }, 4.5));
     ASSERT_TRUE(WaitForStage(2));

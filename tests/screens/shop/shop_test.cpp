@@ -43,12 +43,16 @@ TEST_F(Shop, ACardIsBoughtAndTheResultShowsWhatCame) {
 TEST_F(Shop, TabsHavePagesAndOwnedThingsAreMarked) {
     Grow(12);
     Open("UI_Shop_Popup");
-    for (auto [nTab, nCards] : {std::pair(0, 14u), {2, 4u}, {1, 13u}}) {
+    for (auto [nTab, shop] :
+         {std::pair(0, SHOP_TYPE::VDL_GROCERY), {2, SHOP_TYPE::VDL_GUARDIAN}, {1, SHOP_TYPE::VDL_MERCENARY}}) {
         Tap(Format("UI_Shop_Popup/btn_Tab{0}", nTab));
         size_t nSeen = FindAll("UI_Sales_ListItem").size();
         for (; Sees("UI_Shop_Popup/trn_PageDown_Abled"); nSeen += FindAll("UI_Sales_ListItem").size())
             Tap("UI_Shop_Popup/btn_PageDown");
-        EXPECT_EQ(nSeen, nCards);
+        std::set<int32_t> cards; // a card has all rows of a list
+        for (auto* pRow : InfozLib::Sheet<ShopListInfo>())
+            if (pRow->bUse && pRow->nShopType == Int(shop)) cards.insert(pRow->nShopInfoIdx);
+        EXPECT_EQ(nSeen, cards.size()) << nTab;
     }
     Tap("UI_Shop_Popup/btn_PageUp");
     Tap("UI_Shop_Popup/btn_PageUp");

@@ -13,7 +13,6 @@
 #include "tables/items.h"
 #include "texts/account.h"
 #include "texts/common.h"
-#include "texts/contents.h"
 #include "texts/guild.h"
 #include "texts/town.h"
 #include "ui/common_popup.h"
@@ -103,7 +102,7 @@ class UI_Wing_Created : public UI_Base {
             {szName.find(' ') != szName.npos, Say::NoBlanksInGuildName},
             {!K7DAzi::Util::CheckProhibitionName(szName), Say::GuildNameWontDo},
             {!K7DAzi::Util::CheckNickNameLength(szName), Say::GuildNameTooShortOrLong},
-            {_Preset::Util::GetByteCount(szNotice) > GlobalValue::nMaxFleetInfoLength, Say::NoAmberForBlessing},
+            {_Preset::Util::GetByteCount(szNotice) > GlobalValue::nMaxFleetInfoLength, Say::GuildWordsTooLong},
             {K7DAziMgr::GetMyGhem() < GlobalValue::nGuild_CreateCost, Say::NoGlimmerForGuild}};
         for (auto [bFails, nTextIdx] : refusals)
             if (bFails) return UI_Common_Popup::Tell(nTextIdx);

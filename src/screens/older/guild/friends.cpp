@@ -11,7 +11,6 @@
 #include "texts/account.h"
 #include "texts/common.h"
 #include "texts/guild.h"
-#include "texts/tips.h"
 #include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/ui_mgr.h"
@@ -187,7 +186,7 @@ class UI_Friend : public UI_BaseSocialScreen {
     }
     void FrameWorkInit() override {
         m_pFrameWork_NpcStanding->SetViewInfo(17);
-        m_pFrameWork_Tip->Set(Say::TipTitlePromotion, Say::TipPromotion);
+        m_pFrameWork_Tip->Set(Say::Friends, Say::AboutFriends);
         m_pFrameWork_MainTab->SetCallBack([this](int32_t) { OnCallback_FrameWork_MainTab(); });
         m_pFrameWork_MainTab->SetActiveCount(4);
         m_pFrameWork_MainTab->SetMainTabLabel({Say::SuggestedFriends, Say::FollowTab, Say::Followers, Say::Search});

@@ -5,7 +5,6 @@
 #include "joining.h"
 #include "records/older/guild_messages.h"
 #include "texts/guild.h"
-#include "texts/tips.h"
 
 namespace KVR7 {
 
@@ -24,7 +23,7 @@ protected:
 
     void FrameWorkInit() override {
         m_pFrameWork_NpcStanding->SetViewInfo(13);
-        m_pFrameWork_Tip->Set(Say::TipTitleShop, Say::TipShop);
+        m_pFrameWork_Tip->Set(Say::Guild, Say::AboutGuild);
         m_pFrameWork_MainTab->SetCallBack([this](int32_t nIdx) { OnCallback_FrameWork_MainTab(nIdx); });
         m_pFrameWork_MainTab->SetActiveCount(int32_t(MemberTabs().size()), 3);
         m_pFrameWork_MainTab->SelectMainTab(0, false);

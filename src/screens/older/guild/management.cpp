@@ -7,6 +7,7 @@
 #include "social.h"
 #include "texts/common.h"
 #include "texts/guild.h"
+#include "texts/town.h"
 #include "ui/common_popup.h"
 
 namespace KVR7 {
@@ -31,7 +32,7 @@ private:
     }
     void Decide(FLEET_MEMBERTYPE nType) {
         if (OwnMemberType() != FLEET_MEMBERTYPE::MASTER)
-            return UI_Common_Popup::SetPopup(Say::AMessage, Say::GuildAsksFirst);
+            return UI_Common_Popup::SetPopup(Say::AMessage, Say::OnlyHeadDecides);
         _MsgMgr::ReqFleetMemberTypeSet(m_pFleetMemberInfo->nPilotIdx(), nType);
         _MsgMgr::ReqFleetMemberList(OwnFleetIdx());
     }

@@ -14,6 +14,7 @@
 #include "state/user_data.h"
 #include "state/util.h"
 #include "tables/airplanes.h"
+#include "tables/enums.h"
 #include "texts/common.h"
 #include "texts/contents.h"
 #include "texts/gear.h"
@@ -239,7 +240,7 @@ void UI_AirplaneStorage_Hangar::OnClick_Btn_ItemSell() {
     _UIMgr::LoadLobbyPopup("UI_ItemSell_Popup", [list] { UI_ItemSell_Popup::SetPopup(list); });
 }
 void UI_AirplaneStorage_Hangar::OnClick_Btn_ItemUse() {
-    constexpr int32_t kNameTicket = 17023;
+    constexpr int32_t kNameTicket = Int(ITEMIDX::NICKNAME_CHANGE);
     const ItemData item = SelectedItem();
     if (!item || !DoubleButtonCheckMgr::AddButtonTick("OnClick_Btn_ItemUse") || !item.infoItem) return;
     if (!item.infoItem->bIsSpecial)

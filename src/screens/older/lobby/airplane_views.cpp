@@ -11,6 +11,8 @@
 #include "core/older_enums.h"
 #include "engine/drawing/stage.h"
 #include "engine/motion/animation.h"
+#include "records/account_messages.h"
+#include "records/item_messages.h"
 #include "records/older/friends.h"
 #include "state/data.h"
 #include "tables/airplanes.h"
@@ -32,6 +34,10 @@ void UI_BaseAirplaneView::SetEquippedItem(const Ptr<_EquippedItem>&) {
     m_bRefreshDecal = true;
     Show();
     Bus().PostRefresh();
+}
+void UI_BaseAirplaneView::UpdateView_Main() {
+    m_pAirplane_Flying->SetFigure(m_pAirplaneInfo);
+    m_bRefreshModel = m_bRefreshDecal = false;
 }
 Model_Airplane_Flying* UI_BaseAirplaneView::AddModel(Transform* pTheAnchor) {
     return &ResourceMgr::LoadPrefab(pTheAnchor, "Model_Base")->Add<Model_Airplane_Flying>();
@@ -98,6 +104,10 @@ void UI_Main_Town_RTT::Play(std::string szClip) { m_PlaneAnim->Play(m_szClip = s
 
 void UI_Main_Town_RTT::DoMsg(const BasePacket* pThePacket) {
     if (!m_bIsReady) return;
+    if (As<SM_K7_Msg_PilotRefresh>(pThePacket) || As<SM_K7_Req_PlaneEquip>(pThePacket)) {
+        m_pAirplaneInfo = nullptr; // he may be another now
+        m_bNeedRefresh = true;
+    }
     if (auto* p = As<SM_K7_Msg_FormationPilotRefresh>(pThePacket)) MSG_SM_K7_Msg_FormationPilotRefresh(*p);
     if (As<SM_K7_Req_FormationInviteAccept>(pThePacket)) SetPlane4Party(nullptr, FORMATION_ACTION::JOIN);
     if (As<_Msg4Lobby_ChangePlane>(pThePacket)) MSG_Msg4Lobby_ChangePlane();
@@ -111,6 +121,18 @@ void UI_Main_Town_RTT::DoMsg(const BasePacket* pThePacket) {
     if (auto* p = As<_Msg4Client_RTT_SetActive>(pThePacket)) {
         m_bIsActive = p->bIsEnable;
         if (m_bIsActive && p->szRTTName == kName) SetActive(true);
+    }
+}
+
+void UI_Main_Town_RTT::UpdateView_Main() {
+    auto& party = K7DAziMgr::pData()->formationdata;
+    if (!m_pAirplaneInfo) m_pAirplaneInfo = K7DAziMgr::GetMyPlane(-1).infoAirplane;
+    UI_BaseAirplaneView::UpdateView_Main();
+    if (party.isFormation()) m_pAirplane_Flying->SetActive(false); // he stands among them
+    for (auto& pModel : m_lstModel_Airplanez) {
+        auto& pMember = party.memberSlotz[pModel->m_nSlotPos];
+        const auto pPlane = pMember && party.isFormation() ? pMember->equippedPlaneItem() : nullptr;
+        pModel->SetFigure(pPlane ? Infoz<AirplaneInfo>(pPlane->nInfoIdx) : nullptr);
     }
 }
 
@@ -140,6 +162,7 @@ void UI_Main_Town_RTT::MSG_SM_K7_Msg_FormationPilotRefresh(const SM_K7_Msg_Forma
 }
 
 void UI_Main_Town_RTT::SetPlane4Party(const _PCSimpleInfo* pTheMember, FORMATION_ACTION nTheAction) {
+    m_bNeedRefresh = true;
     auto& members = K7DAziMgr::pData()->formationdata.memberSlotz;
     Post<_Msg4Client_UI_Party_Info>([&](auto& msg) { msg.PCSimpleInfoz = members; });
     for (auto& pModel : m_lstModel_Airplanez) {

@@ -1,5 +1,4 @@
-// The two views that hold a player's airplane: his portrait, and the town behind the lobby. They know which airplane
-// that is and where it hangs; nothing puts a figure there.
+// The two views of a player's own figure: his portrait, and the town behind the lobby, where his party stands, too.
 #pragma once
 #include "core/enums.h"
 #include "scenes/older/roles.h"
@@ -27,6 +26,7 @@ protected:
     static Model_Airplane_Flying* AddModel(Transform* pTheAnchor);
     int32_t m_nTextureWidth() const override { return 512; }
     int32_t m_nTextureHeight() const override { return 512; }
+    void UpdateView_Main() override;
     Ref<Model_Airplane_Flying> m_pAirplane_Flying;
 };
 
@@ -54,6 +54,7 @@ public:
 private:
     Routine Initialize() override;
     void DoMsg(const BasePacket*) override;
+    void UpdateView_Main() override;
     void MSG_SM_K7_Msg_FormationPilotRefresh(const SM_K7_Msg_FormationPilotRefresh&);
     void MSG_Msg4Lobby_ChangePlane();
     void MSG_Msg4Client_Move_Lobby();

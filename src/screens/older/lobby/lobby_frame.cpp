@@ -77,6 +77,7 @@ class UI_Lobby_Frame : public UI_BaseLobbyFrame {
                                                    "UI_Wing_Mark_Change_Popup",
                                                    "UI_RVR_Ranking_Popup",
                                                    "UI_AirField_Ranking_Popup",
+                                                   "UI_AirField_GloryBalloon_Popup",
                                                    "UI_AirField_Channel_Select_popup",
                                                    "UI_Wing_Donate_Popup",
                                                    "UI_Wing_Base_War_Popup",

@@ -7,7 +7,6 @@
 #include "screens/older/common/main_screen.h"
 #include "state/older_user_data.h"
 #include "state/user_data.h"
-#include "texts/account.h"
 #include "texts/common.h"
 #include "texts/town.h"
 #include "town.h"
@@ -30,7 +29,7 @@ private:
     void FrameWorkInit() override {
         m_pFramework_Button_TypeC->Set(Say::GoToSquare, [this] {
             if (!m_TownInfo) return;
-            if (IsHere()) return UI_Common_Popup::Tell(Say::TwoTicksNeeded);
+            if (IsHere()) return UI_Common_Popup::Tell(Say::OnThatSquareAlready);
             SceneMgr_Lobby::SetEnableSpinner(true);
             Post<_Msg4Client_TownChange_Clear>();
             _MsgMgr::ReqTownChange(*m_TownInfo);

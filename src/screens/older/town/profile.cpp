@@ -113,7 +113,7 @@ class UI_AirField_UserInfo_Popup : public UI_BasePopup<UI_AirField_UserInfo_Popu
         for (int32_t nPanel = EQUIPMENT; nPanel <= MEDALS; ++nPanel)
             SetButtonEvent(m_lstTabz[nPanel - 1], [this, nPanel] { Select(nPanel); });
         SetButtonEvent(btn_AirField_UserInfo_Message,
-                       [] { UI_Common_Popup::SetPopup(Say::AMessage, Say::NothingKnownThereYet); });
+                       [] { UI_Common_Popup::SetPopup(Say::AMessage, Say::NoLettersFromHere); });
         SetButtonEvent(btn_AirField_UserInfo_Friend, [this] { _MsgMgr::ReqFriendFollow(m_nPilotIdx); });
         m_pFrameWork_Close->SetCallBack([this] {
             Post<_Msg4Client_Move_Lobby>();

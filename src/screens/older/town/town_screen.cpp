@@ -16,9 +16,6 @@
 #include "screens/older/common/lobby_screen.h"
 #include "state/older_user_data.h"
 #include "state/user_data.h"
-#include "texts/account.h"
-#include "texts/contents.h"
-#include "texts/tips.h"
 #include "texts/town.h"
 #include "town_player.h"
 #include "town_view.h"
@@ -88,7 +85,8 @@ private:
     void FrameWorkInit() override {
         btn_TouchArea->onClick.Set([this] { OnClick_Btn_TouchArea(); }); // the square has its own sounds
         m_pFrameWork_Tip->SetCallBack([] {
-            _UIMgr::LoadLobbyPopup("UI_Tip_Popup", [] { UI_Tip_Popup::SetPopup(Say::TipTitleRing, Say::TipRing); });
+            _UIMgr::LoadLobbyPopup("UI_Tip_Popup",
+                                   [] { UI_Tip_Popup::SetPopup(Say::MarketSquare, Say::AboutTownSquare); });
         });
         m_pFrameWork_Close->SetCallBack([this] {
             Post<_Msg4Client_Resource_Refresh>();
@@ -143,8 +141,8 @@ private:
         }
         if (auto* p = As<SM_K7_Req_TownChange>(pThePacket)) {
             EndChannelChange();
-            if (p->nErrCode == ERRCODE::TOWNCHANGE_FAIL_NOWTOWN) UI_Common_Popup::Tell(Say::TwoTicksNeeded);
-            if (p->nErrCode == ERRCODE::TOWNCHANGE_FAIL) UI_Common_Popup::Tell(Say::GoInOnceYourself);
+            if (p->nErrCode == ERRCODE::TOWNCHANGE_FAIL_NOWTOWN) UI_Common_Popup::Tell(Say::OnThatSquareAlready);
+            if (p->nErrCode == ERRCODE::TOWNCHANGE_FAIL) UI_Common_Popup::Tell(Say::SquareNotReached);
         }
     }
 

@@ -4,6 +4,8 @@
 #include "records/combat_messages.h"
 #include "records/shop_messages.h"
 #include "tables/shop.h"
+#include "texts/common.h"
+#include "texts/shop.h"
 
 TEST_F(Hero, TheOfferAsksForCashOrATicket) {
     const char* szOffer = "UI_InGame_AutoPremium_Popup";
@@ -13,13 +15,13 @@ TEST_F(Hero, TheOfferAsksForCashOrATicket) {
     EXPECT_EQ(TextOf("lbl_Common_Reset_Item_Cost"), Amount(pRow->nPrice));
     Picture("auto_premium");
     Tap("pref_FrameWork_Button_TypeC_Confirm");
-    EXPECT_THAT(Message(), HasSubstr("more amber"));
+    EXPECT_EQ(Message(), Lang(Say::NotEnoughAmber));
     Tap("btn_Common_Reset_Item_Item");
     EXPECT_TRUE(Sees("trn_Common_Reset_Item"));
     EXPECT_FALSE(Sees("trn_Common_Reset_Cash"));
     Post<SM_K7_Req_AutoPremium>([](auto& msg) { msg.nErrCode = ERRCODE::PREMIUMAUTO_FAIL_ITEM; });
     Wait();
-    EXPECT_EQ(Message(), "You need a ticket for that.");
+    EXPECT_EQ(Message(), Lang(Say::TicketNeededToWalk));
     EXPECT_FALSE(Sees(szOffer));
 }
 

@@ -171,6 +171,9 @@ TEST_F(Outsider, FoundsAGuildOnceAllIsInOrder) {
         Type("spr_Wing_Name_Bar", szName);
         EXPECT_EQ(create(), Lang(nText)) << szName;
     }
+    Find("spr_Wing_Notice_Bar").Get<UIInput>()->Set(std::string(GlobalValue::nMaxFleetInfoLength + 1, 'x'));
+    EXPECT_EQ(create(), Lang(Say::GuildWordsTooLong));
+    Find("spr_Wing_Notice_Bar").Get<UIInput>()->Set("");
     EXPECT_FALSE(Sent<CM_K7_Req_FleetMake>());
 
     Tap("UI_Wing_Created_ListItem/btn_Frame");
@@ -335,7 +338,7 @@ TEST_F(Member, ManagesTheNoticeAndTheApplicants) {
     EXPECT_EQ(std::tuple(pSet->nPilotIdx, pSet->nMemberType), std::tuple(3, NONE));
     me().nFleetMemberType = SUBMASTER;
     Tap("pref_Wing_Management_MemberListItem0/btn_Wing_Member_Confirm");
-    EXPECT_EQ(Message(), Lang(Say::GuildAsksFirst));
+    EXPECT_EQ(Message(), Lang(Say::OnlyHeadDecides));
     EXPECT_EQ(Sent<CM_K7_Req_FleetMemberTypeSet>(), pSet);
 }
 
@@ -584,6 +587,16 @@ TEST_F(Social, FollowsSendsFuelAndLetsGo) {
     EXPECT_FALSE(Find(szFirst + "btn_FrameWork_Button").Get<UIButton>()->IsEnabled());
     Wait(1.1);
     ExpectNeat("UI_Friend", "friends");
+
+    for (auto [szScreen, nAbout] : {std::pair("UI_Friend", Say::AboutFriends), {"UI_Wing_M", Say::AboutGuild}}) {
+        OpenScreen(szScreen);
+        Tap(Format("{0}/pref_FrameWork_Tip", szScreen));
+        WaitForFrame();
+        EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(nAbout)));
+        Picture(Format("tip_{0}", szScreen));
+        Back();
+    }
+    Back();
 
     Tap("pref_Friend_ListView_ListItem01/btn_Friend_ListItem_Detail");
     WaitForFrame();

@@ -8,6 +8,7 @@
 #include "state/data.h"
 #include "tables/shop.h"
 #include "texts/account.h"
+#include "texts/gear.h"
 #include "texts/town.h"
 #include "ui/common_popup.h"
 #include "ui/fade_screen.h"
@@ -109,7 +110,8 @@ TEST_F(InLobby, EachPopupOpensByItsName) {
         "WeaponLabResult Command_Tactician QuestResult Purchase Trafficker SkyGacha Option Chatting Tip ItemUse "
         "ItemSell ItemSell_Notice Command_Supplies AirField_Sales AirField_Sales_Display AirField_UserShop "
         "AirField_UserInfo BuyResult Sales RandomBox Lobby_ADReward Wing_Mark_Change RVR_Ranking AirField_Ranking "
-        "AirField_Channel_Select Wing_Donate Wing_Base_War Common_Member_Detail Lobby_Party_Invite "
+        "AirField_GloryBalloon AirField_Channel_Select Wing_Donate Wing_Base_War Common_Member_Detail "
+        "Lobby_Party_Invite "
         "AirField_UserInfomation Name_Change Event StayConnected_Detail";
     for (auto& szName : Split(szNames, ' ')) {
         SCOPED_TRACE(szName);
@@ -126,9 +128,9 @@ TEST_F(InLobby, EachPopupOpensByItsName) {
 }
 
 TEST_F(InLobby, ItsShopsSellAndOfferOnlyWhatThereIs) {
-    OfferInLobby(-1);
-    WaitForFrame();
-    EXPECT_FALSE(_UIMgr::m_pNowOpenUI());
+    OfferInLobby(2); // a ticket that she does not sell
+    Wait();
+    EXPECT_EQ(Message(), Lang(Say::SomethingIsMissing));
     UI_Purchase_Popup::SetPopup(InfozLib::Sheet<After_ShopListInfoz>()[0]);
     Wait();
     EXPECT_TRUE(Sees("UI_Purchase_Popup"));

@@ -60,6 +60,12 @@ protected:
         p->bIsLogin = bIsLogin;
         return p;
     }
+    std::vector<std::string> Figures() { // that stand in the town
+        std::vector<std::string> names;
+        for (auto* pModel : lobby().m_pMain_Town_RTT->GetGameObject().GetInChildren<Model_Airplane_Flying>())
+            if (pModel->m_goMainObject) names.push_back(pModel->m_szModelFileName);
+        return names;
+    }
     float Filled(std::string_view path) { return Find(path).Get<UISprite>()->fillAmount; }
 };
 
@@ -245,6 +251,17 @@ TEST_F(Lobby, TheGiftForAnAdvertisementWaitsForItsTime) {
     EXPECT_TRUE(Last<_Msg4Client_AD>() && values.m_CurrentAdPos == ENUM_AD_POSITION::AD_COMMON_BUTTON);
 }
 
+TEST_F(Lobby, ThePlayersFigureStandsInTheTownAndLooksAtHim) {
+    Enter();
+    EXPECT_THAT(Figures(), ElementsAre("Hero_Warrior"));
+    const auto pFigure = lobby().m_pMain_Town_RTT->GetGameObject().GetInChildren<Model_Airplane_Flying>()[0];
+    EXPECT_LT(pFigure->m_goMainObject->transform.Forward().z, -0.5f);
+    Picture("lobby_figure");
+    K7DAziMgr::pPCInfo()->equippedPlaneItem()->nInfoIdx = 43;
+    Answer<SM_K7_Req_PlaneEquip>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; });
+    EXPECT_THAT(Figures(), ElementsAre("Hero_Wizard"));
+}
+
 TEST_F(Lobby, AFullIdleGaugeBringsAStuntAndItsReward) {
     GlobalValue::nIdleModeTouchGaugeMax = 10;
     Enter();
@@ -301,6 +318,7 @@ TEST_F(Lobby, FriendsAreInvitedAndThePartyIsLeft) {
     auto& town = *lobby().m_pMain_Town_RTT;
     EXPECT_EQ(town.m_dicParty_Model_AirplaneQz.size(), 2);
     EXPECT_EQ(town.m_lstModel_Airplanez[1]->m_nAction, Int(FORMATION_ACTION::JOIN));
+    EXPECT_THAT(Figures(), ElementsAre("Hero_Warrior", "Hero_Warrior"));
     Tap("btn_Lobby_Player_Info");
     ExpectFlawless("UI_Lobby_Party_Info", "lobby_party");
     Tap("pref_FrameWork_Button_TypeA_Exit");
@@ -392,6 +410,8 @@ TEST_F(Lobby, PortraitAndBalloonsDrawIntoTextures) {
     portrait.SetAirplaneInfo(41);
     EXPECT_FALSE(portrait.m_bRefreshModel);
     EXPECT_EQ(portrait.GetRenderTexture()->width, 512);
+    Wait();
+    EXPECT_TRUE(Find("Trn_Airplane_Flying").GetInChildren<Model_Airplane_Flying>().at(0)->m_goMainObject);
 
     auto* pBalloon = ResourceMgr::LoadPrefab<UI_Object_GloryBallon>(nullptr, "UI_Object_GloryBallon_Allies");
     Wait();

@@ -321,7 +321,6 @@ TEST_F(Sorties, AQuestIsTakenOnAndRewarded) {
     ASSERT_TRUE(Sent<CM_K7_Req_QuestRecv>());
     Answer<SM_K7_Req_QuestRecv>([](auto& msg) { msg.nErrCode = ERRCODE::QUESTRECV_FAIL_MAX_RECVCNT; });
     EXPECT_THAT(Message(), HasSubstr(Lang(Say::CarryEnoughPromises)));
-    my().older->UpdateQuestDoList({Quest<_QuestDoInfo>(1)});
     Answer<SM_K7_Req_QuestRecv>([](auto& msg) {
         msg.nErrCode = ERRCODE::SUCCESS;
         msg.listQuestDoInfo.push_back(Quest<_QuestDoInfo>(1));
@@ -349,7 +348,11 @@ TEST_F(Sorties, AQuestIsTakenOnAndRewarded) {
     Tap("btn_Quest_Accept");
     ASSERT_TRUE(Sent<CM_K7_Req_QuestReward>());
     heard.clear();
-    Answer<SM_K7_Req_QuestReward>([](auto& msg) { msg.nErrCode = ERRCODE::FAIL_INVENTORYFULL; });
+    Answer<SM_K7_Req_QuestReward>([](auto& msg) {
+        msg.nErrCode = ERRCODE::FAIL_INVENTORYFULL;
+        msg.questCompleteInfo = Quest<_QuestClearInfo>(1);
+    });
+    EXPECT_FALSE(my().older->questcompletedic.contains(1));
     EXPECT_EQ(std::ranges::count_if(heard, [](auto& p) { return bool(As<_Msg4Client_UI_Common_Popup>(p.get())); }), 1);
     EXPECT_THAT(Message(), HasSubstr(Lang(Say::PackFullForQuest)));
     Answer<SM_K7_Req_QuestReward>([](auto& msg) { msg.nErrCode = ERRCODE::SUCCESS; }); // of no quest

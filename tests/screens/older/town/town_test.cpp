@@ -297,7 +297,7 @@ TEST_F(InTown, TheSquareComesBackWhenWhatCoveredItCloses) {
     EXPECT_TRUE(view.Working() && PlayerOf(kBo).Working());
 
     Press("UI_AirField/pref_FrameWork_Tip");
-    EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(Say::TipTitleRing)));
+    EXPECT_THAT(TextOf("UI_Tip_Popup"), HasSubstr(Lang(Say::AboutTownSquare)));
 }
 
 TEST_F(InTown, TheCameraJumpsToTheHeroOnlyWhenHeFirstComes) {
@@ -316,7 +316,7 @@ TEST_F(InTown, TheTwelfthChannelCanBeChosenAndTheSpinnerGoes) {
     Press("btn_AirField_Channel");
     Picture("town_channels");
     Tap("pref_AirField_Select_ListItem01/btn_FrameWork_Button");
-    EXPECT_EQ(Message(), Lang(Say::TwoTicksNeeded));
+    EXPECT_EQ(Message(), Lang(Say::OnThatSquareAlready));
     for (int i = 0; i < 4; ++i) {
         Drag("UI_AirField_Channel_Select_popup", {0, 220});
         Wait(1);
@@ -331,7 +331,7 @@ TEST_F(InTown, TheTwelfthChannelCanBeChosenAndTheSpinnerGoes) {
     EXPECT_TRUE(Sees("UI_Loading_Spinner"));
     Answer<SM_K7_Req_TownChange>([](auto& msg) { msg.nErrCode = ERRCODE::TOWNCHANGE_FAIL; });
     EXPECT_FALSE(Sees("UI_Loading_Spinner"));
-    EXPECT_EQ(Message(), Lang(Say::GoInOnceYourself));
+    EXPECT_EQ(Message(), Lang(Say::SquareNotReached));
 
     Press("btn_AirField_Channel");
     Tap("pref_AirField_Select_ListItem00/btn_FrameWork_Button");
@@ -497,6 +497,8 @@ TEST_F(InTown, ATappedPlayerLeadsToHisProfile) {
     EXPECT_THAT(TextOf("trn_User_Score"), HasSubstr("Duels | - | - | - | -"));
     Tap("btn_AirField_UserInfo_Medal");
     EXPECT_FALSE(Sees("txr_AirField_UserInfo_Medal_Icon"));
+    Tap("btn_AirField_UserInfo_Message");
+    EXPECT_EQ(Message(), Lang(Say::NoLettersFromHere));
     Tap("btn_AirField_UserInfo_Friend");
     EXPECT_EQ(Sent<CM_K7_Req_FriendFollow>()->nFollowPilotIdx, kBo);
     Fail<SM_K7_Req_UserWarRecord>();
@@ -595,7 +597,6 @@ TEST_F(InTown, TheGuidesButtonLeadsToTheGifts) {
 
 TEST_F(InTown, OnlyTheOwnSidesBalloonOpens) {
     my().UpdateGhem(2500);
-    Load("UI_AirField_GloryBalloon_Popup");
     auto balloon = [this](const char* szPlace) { return Part(szPlace)->transform.Position() + kUp * 4.f; };
     TapScene(balloon("Trn_Object_GloryBallon_Axis"));
     EXPECT_FALSE(Sees("UI_AirField_GloryBalloon_Popup"));

@@ -53,7 +53,7 @@ class UI_InList : public UI_Base {
         if (As<SM_K7_Msg_MissionEnd>(pThePacket)) Hide();
         if (auto* p = As<SM_K7_Req_Hit>(pThePacket))
             for (auto& pDamage : p->listDmgInfo)
-                if (pDamage->nNowHp < 1 && pDamage->fromKey && pDamage->toKey) AddKill(pDamage);
+                if (pDamage && pDamage->nNowHp < 1 && pDamage->fromKey && pDamage->toKey) AddKill(pDamage);
     }
     void AddKill(const Ptr<_DmgInfo>& pKill) {
         auto& nLastSecond = m_dicList[pKill->toKey->nObjKey];
