@@ -62,8 +62,8 @@ function(tests path library)
 endfunction()
 
 # folder(path USES folders... LIBS libraries...): src/<path> as a library, with its tests from tests/<path>. The library of
-# screens/shop is screens_shop. Its include path holds its own folder and nothing else, so a file can include only what
-# is named here.
+# screens/shop is screens_shop. Each folder has an include path that holds it alone, so a file can include only what is
+# named here and what those name.
 #   SCRIPTS  many small files with the same headers: they compile in batches, and with less effort
 #   PLAYED   its tests are played on the whole client (tests/client/player.h)
 #   PARTS n  its tests take long

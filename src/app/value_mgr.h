@@ -88,8 +88,8 @@ public:
 
     // -- Frames per second; measured anew once a second, while there is a battle
     double m_fFPS_DeltaTime = 0, m_fFPS = 0;
-    bool m_bIsCheckBoostFX = false,
-         m_bISBoostFXShow = false; // the battle's camera has looked at them; they were enough
+    bool m_bIsCheckBoostFX = false; // the battle's camera has compared them with 30, once
+    bool m_bISBoostFXShow = false;  // there were at least so many
     void Update();
 
     void Init();

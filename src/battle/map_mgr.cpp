@@ -4,6 +4,7 @@
 #include "engine/motion/paths.h"
 #include "models.h"
 #include "position_pools.h"
+#include "tables/infoz_mgr.h"
 #include "tables/missions.h"
 #include "ui/resource_mgr.h"
 

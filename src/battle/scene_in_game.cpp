@@ -12,6 +12,8 @@
 #include "records/combat_messages.h"
 #include "records/hits.h"
 #include "rooms.h"
+#include "state/user_data.h"
+#include "tables/airplanes.h"
 #include "tables/areas.h"
 #include "texts/town.h"
 #include "ui/common_popup.h"

@@ -5,7 +5,7 @@
 
 namespace InfozLib {
 
-static constexpr COUNTRY kIndia = COUNTRY(31); // behind CNT, whose value others know
+static constexpr COUNTRY kIndia = COUNTRY(31); // came last, but CNT keeps its number
 
 // Which text a country reads, the code of that language, and its name as devices say it. All others read English.
 static constexpr struct {

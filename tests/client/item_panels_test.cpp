@@ -8,12 +8,12 @@
 #include "screens/older/common/airplane_slots.h"
 #include "screens/older/common/item_panels.h"
 #include "screens/older/common/small_widgets.h"
+#include "screens/older/flight/sub_options.h"
 #include "tables/airplanes.h"
 #include "texts/gear.h"
 #include "texts/growth.h"
 #include "ui/widgets/item_popups.h"
 #include "ui/widgets/item_slots.h"
-#include "ui/widgets/sub_options.h"
 
 class Panels : public Bench {
 protected:

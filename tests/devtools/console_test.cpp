@@ -10,11 +10,11 @@
 #include "records/hero_messages.h"
 #include "records/notices.h"
 #include "service/battle_questions.h"
+#include "service/http.h"
 #include "state/data.h"
 #include "tables/areas.h"
 #include "tables/realm_war.h"
 #include "ui/ui_mgr.h"
-#include <httplib.h>
 
 using namespace QorvDevConsole;
 

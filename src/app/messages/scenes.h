@@ -52,7 +52,7 @@ struct _Msg4Client_UI_Login_Nation : Message<990013> { // the player has chosen 
 struct _Msg4Client_Intro_State : Message<990014> { // -1 ends it, 100 starts its battle
     int32_t nIntroStep = 0;
 };
-struct _Msg4Client_Intro_Trigger : Message<990015> { // a cut got somewhere; may start the narrator
+struct _Msg4Client_Intro_Trigger : Message<990015> { // a scene is at a point where it ends, or the narrator begins
     int32_t nIntroStep = 0, nTriggerIdx = 0;
     bool bNarrationStart = false;
     int32_t nNarrationIdx = 0, nNarrationPos = 0, nNarrationFinishTriggerIdx = 0;

@@ -12,6 +12,7 @@
 #include "impacts.h"
 #include "launchers.h"
 #include "movement.h"
+#include "records/battle_participants.h"
 #include "records/battle_room.h"
 #include "records/combat_messages.h"
 #include "tables/airplanes.h"

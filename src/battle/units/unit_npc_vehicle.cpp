@@ -18,6 +18,7 @@
 #include "formulas/npc_calc.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
+#include "records/hero_messages.h"
 #include "records/hits.h"
 #include "service/battle_questions.h"
 #include "state/user_data.h"

@@ -363,7 +363,7 @@ private:
         m_solid.Use();
         glUniformMatrix4fv(m_solid["look"], 1, GL_FALSE, &view.look[0][0]);
         glUniformMatrix4fv(m_solid["projection"], 1, GL_FALSE, &projection[0][0]);
-        // What is drawn into a texture on nothing stands in no place: it is lit from beside its camera, and has no fog.
+        // A window's picture of a figure, drawn into a texture without a background: light from beside its camera, no fog.
         const bool cutOut = view.target && view.clear == Clear::Color && view.background.a == 0;
         const Light light = cutOut ? Light{vec3(0.35f, -0.55f, 0.75f) * glm::mat3(view.look),
                                            {1, 0.9f, 0.74f, 1},

@@ -1,4 +1,5 @@
 #include "system_notice.h"
+#include "app/debug_ex.h"
 #include "records/hero_messages.h"
 #include "tables/infoz_mgr.h"
 #include "tables/progress.h"

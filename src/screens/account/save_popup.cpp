@@ -28,7 +28,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
 
     static constexpr int32_t kTitle = Say::OneMoreThing; // of its messages
     bool m_bIsButtonOne = false, m_bIsAsking = false;
-    int32_t m_nQuestion = 0;                              // that opens the popup, should the cloud hold a tale; 0: none
+    int32_t m_nQuestion = 0;                              // asked if the cloud turns out to hold heroes; 0: nothing
     Ptr<_VDL_SaveFileData> m_VDL_SaveFileData4FromServer; // as it was fetched; null after saving, until it is again
     std::vector<HeroSummary> m_cloudHeroes;
     int64_t m_nCloudEpoch = 0;
@@ -79,7 +79,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         if (!nQuestion || m_cloudHeroes.empty()) return;
         m_bIsButtonOne = !K7DAziMgr::pUserData()->bIsLogin;
         Show();
-        UI_Common_Popup::SetPopup(kTitle, nQuestion); // two tales: only the player can choose
+        UI_Common_Popup::SetPopup(kTitle, nQuestion); // other heroes than here: only the player can choose
     }
     void Note(const _VDL_SaveFileData& file) {
         m_cloudHeroes = HeroSummary::Of(&file);

@@ -1,6 +1,7 @@
 // How a fight in the arena has ended, and who did what in it.
 #include "core/result_codes.h"
 #include "opponents.h"
+#include "records/battle_participants.h"
 #include "records/hero_messages.h"
 #include "state/item_data.h"
 #include "texts/arena.h"
@@ -87,7 +88,7 @@ class UI_PVP_Result_Popup : public UI_BasePopup<UI_PVP_Result_Popup> {
                   {lbl_PVP_Result_Ranking_Lose, Say::YouKeepYourPlace}});
         SetActive(trn_PVP_Result_Win, fight.bIsWin);
         SetActive(trn_PVP_Result_Lose, !fight.bIsWin);
-        const int32_t nClimb = fight.nMyRank < 1 ? 0 : fight.nMyBeforeRank - fight.nMyRank; // none from no place
+        const int32_t nClimb = fight.nMyRank < 1 ? 0 : fight.nMyBeforeRank - fight.nMyRank; // rank -1 is no place
         SetLabelText(lbl_PVP_Result_Ranking_Value, PlaceText(fight.nMyRank));
         SetLabelText(lbl_PVP_Result_Ranking_UP_Value, nClimb > 0 ? Format("+{0}", nClimb) : "");
         SetLabelText(lbl_PVP_Reward, fight.rewardz.empty() ? "" : Lang(Say::RingReward));

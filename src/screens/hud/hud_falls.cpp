@@ -6,6 +6,7 @@
 #include "records/battle_room.h"
 #include "service/battle_questions.h"
 #include "service/ui_noti.h"
+#include "state/data.h"
 #include "state/lanterns.h"
 #include "state/user_data.h"
 #include "state/util.h"

@@ -8,6 +8,7 @@
 #include "tables/items.h"
 #include "tables/shop.h"
 #include "tables/skills.h"
+#include "texts/common.h"
 #include "texts/shop.h"
 
 namespace KVR7 {

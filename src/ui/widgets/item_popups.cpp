@@ -5,6 +5,7 @@
 #include "core/result_codes.h"
 #include "records/item_messages.h"
 #include "records/pilot.h"
+#include "tables/items.h"
 #include "tables/shop.h"
 #include "texts/account.h"
 #include "texts/common.h"

@@ -2,12 +2,12 @@
 #include "player.h"
 #include "records/event_messages.h"
 #include "screens/contents/event_board.h"
+#include "service/http.h"
 #include "state/data.h"
 #include "tables/shop.h"
 #include "texts/common.h"
 #include "texts/contents.h"
 #include "texts/shop.h"
-#include <httplib.h>
 #include <thread>
 
 class EventBoard : public Hero {

@@ -1,5 +1,6 @@
 // The ways to popups that the lobby's frame loads when they are first wanted.
 #pragma once
+#include "app/client.h"
 #include "records/pilot.h"
 
 namespace KVR7 {

@@ -1,4 +1,5 @@
 #include "recycled_list.h"
+#include "app/debug_ex.h"
 #include "core/clock.h"
 
 namespace KVR7 {

@@ -2,11 +2,12 @@
 #include "app/k7dazi_mgr.h"
 #include "battle/scene_in_game.h"
 #include "battle/units/unit_base.h"
+#include "records/battle_participants.h"
 #include "records/battle_room_messages.h"
+#include "sub_options.h"
 #include "tables/airplanes.h"
 #include "tables/progress.h"
 #include "texts/hud.h"
-#include "ui/widgets/sub_options.h"
 
 namespace KVR7 {
 

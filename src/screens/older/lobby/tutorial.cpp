@@ -1,4 +1,5 @@
 #include "tutorial.h"
+#include "app/debug_ex.h"
 #include "app/messages/scenes.h"
 #include "tables/guides.h"
 #include "tables/infoz_mgr.h"

@@ -1,4 +1,5 @@
 #include "sub_options.h"
+#include "app/debug_ex.h"
 #include "app/messages/items.h"
 #include "formulas/item_calc_origin.h"
 #include "tables/infoz_mgr.h"
