@@ -16,6 +16,18 @@ protected:
         }
         return waves;
     }
+    std::vector<SIMPLENOTI> Notices(int32_t nTicks) {
+        std::vector<SIMPLENOTI> codes;
+        for (; nTicks > 0; --nTicks) {
+            service.messages.clear();
+            Tick();
+            for (auto& monster : Monsters()) {
+                Kill(monster);
+                for (auto* msg : service.All<SM_K7_Msg_SimpleNoti>()) codes.push_back(msg->nNotiCode);
+            }
+        }
+        return codes;
+    }
     void Die() {
         me->nNowHP = me->nNowDef = 0;
         room->OnUserDie(me, nullptr);
@@ -162,16 +174,7 @@ TEST_F(Stage, NoticesComeOnceHoweverOftenTheWavesGoRound) {
     auto told = [&](int32_t nStage) {
         room->StartBattleStage(me->nBattleStage = my.pcinfo->nBattleStage = nStage);
         room->m_bIsFieldBossFail = true; // he does not call the boss
-        std::vector<SIMPLENOTI> codes;
-        for (int32_t nTicks = 0; nTicks < 30; ++nTicks) {
-            service.messages.clear();
-            Tick();
-            for (auto& monster : Monsters()) {
-                Kill(monster);
-                for (auto* msg : service.All<SM_K7_Msg_SimpleNoti>()) codes.push_back(msg->nNotiCode);
-            }
-        }
-        return codes;
+        return Notices(30);
     };
     EXPECT_THAT(told(9), ElementsAre(RECOMMEND_PACKAGE_POPUP, GODDESS_SHOUT));
     EXPECT_THAT(told(10), ElementsAre(GODDESS_SHOUT, AUTOSAVE_CHECK)) << "she comes until he has met her";
@@ -190,13 +193,7 @@ TEST_F(Stage, TheRoadHasAnEnd) {
     EXPECT_EQ(room->GetNowbattleStage(), 2);
     EXPECT_LT(room->nWaveIdx(), 1099); // once more
     EXPECT_GE(kills.size(), 7);
-
-    std::vector<SIMPLENOTI> told;
-    for (int32_t nTicks = 0; nTicks < 10; ++nTicks) {
-        Play(1);
-        for (auto* msg : service.All<SM_K7_Msg_SimpleNoti>()) told.push_back(msg->nNotiCode);
-    }
-    EXPECT_THAT(told, testing::Contains(SIMPLENOTI::GODDESS_SHOUT)) << "who ends the tale";
+    EXPECT_THAT(Notices(30), testing::Contains(SIMPLENOTI::GODDESS_SHOUT)) << "who ends the tale";
 }
 
 TEST_F(Stage, ADeathAfterTheLastBossIsNoDefeat) {

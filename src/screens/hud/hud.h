@@ -2,6 +2,7 @@
 #pragma once
 #include "battle/hud_role.h"
 #include "core/enums.h"
+#include <set>
 
 namespace _Preset {
 struct SM_K7_Msg_SimpleNoti;

@@ -84,7 +84,7 @@ TEST_F(Dungeons, TheResultShowsOnlyItsOwnRankingForTenSeconds) {
     ExpectFlawless(szResult, "dungeon_result");
 
     req().Answer<SM_VD_Req_DungeonResult>(ERRCODE::SUCCESS, [](auto& msg) { msg.nDungeonIdx = 2; });
-    req().UploadRunScore(VDL_RANKING_TYPE::DUNGEON_1, 1, 1);
+    req().UploadRunScore("dungeon_1", 1, 1);
     Wait(9);
     EXPECT_TRUE(Sees(szResult) && !Sees("UI_Dungeon_Ranking_Listitem"));
     Wait(1.5);

@@ -1,6 +1,7 @@
 #include "app/cool_time_mgr.h"
 #include "app/msg_mgr.h"
 #include "app/option_value_mgr.h"
+#include "battle_rules/mission_room.h"
 #include "engine/ui/widgets.h"
 #include "fighter.h"
 #include "platform/ad_mgr.h"
