@@ -84,11 +84,10 @@ bool CheckNickNameLength(std::string_view szTheNickName) {
 
 // A capital after a small letter begins a word, too.
 static bool IsEndOfWord(std::string_view szTheText, size_t nAt) {
-    auto isSmall = [](char c) { return c >= 'a' && c <= 'z'; };
-    auto isCapital = [](char c) { return c >= 'A' && c <= 'Z'; };
-    const char c = szTheText[nAt], next = nAt + 1 < szTheText.size() ? szTheText[nAt + 1] : ' ';
-    const bool bIsLetter = isSmall(next) || isCapital(next) || static_cast<uint8_t>(next) >= 0x80;
-    return !bIsLetter || (isSmall(c) && isCapital(next));
+    auto rest = szTheText.substr(nAt + 1);
+    const auto next = rest.empty() ? 0 : static_cast<UChar32>(TakeChar(rest));
+    const bool bIsSmall = szTheText[nAt] >= 'a' && szTheText[nAt] <= 'z';
+    return !u_isalpha(next) || (bIsSmall && u_isupper(next));
 }
 
 // Blanks in the text don't help. A word with a dot counts only where a word of the text ends with it.

@@ -260,7 +260,8 @@ TEST_F(Growth, PeopleMayBeCalledWhatTheyAreCalled) {
     for (auto* szName :
          {"\u3000\u3000", "\u200b\u200d", "\u3164\u3164", "\u2800\u2800", "\u00ad \u00ad", "Дмитрий Донской"})
         EXPECT_FALSE(CheckNickNameLength(szName)) << szName;
-    for (auto* szName : {"Nazi", "N a z i", "xX_nazi_Xx", "NaziKing", "Neonazi", "Nazis", "NAZISAU", "Not Admin"})
+    for (auto* szName : {"Nazi", "N a z i", "xX_nazi_Xx", "NaziKing", "Neonazi", "Nazis", "NAZISAU", "Nazi★",
+                         "Nazi\u200c", "Not Admin"})
         EXPECT_FALSE(CheckProhibitionName(szName)) << szName;
 }
 

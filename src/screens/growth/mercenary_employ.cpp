@@ -106,7 +106,10 @@ static std::string FactsOf(const MercenaryData& mercenary, bool bIsOwned) {
     std::string szSeparator = "\n";
     auto add = [&](int32_t nTextIdx, float fFactor, const std::string& szWhere = "") {
         if (fFactor <= 1) return;
-        szAll += std::exchange(szSeparator, "    ") + Lang(nTextIdx, std::lround((fFactor - 1) * 100), szWhere);
+        szAll += std::exchange(szSeparator, "    ");
+        // No line ends between a thing and its figure.
+        for (char c : Lang(nTextIdx, std::lround((fFactor - 1) * 100), szWhere))
+            szAll += c == ' ' ? std::string("\u00A0") : std::string(1, c);
     };
     add(Say::MoreExperienceBy, _MissionLib::ItemCalc_VDL::CalcExpBonus(alone));
     add(Say::MoreGlimmerBy, _MissionLib::ItemCalc_VDL::CalcGhemBonus(alone));
