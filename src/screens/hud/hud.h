@@ -194,6 +194,7 @@ private:
     void ShowLine(const std::string& szWhat, const std::string& szAdvice = "",
                   const char* szPicture = "btn_ChallengeBoss", Dele_VoidCallback onTap = {});
     Routine Do_ShowLine();
+    bool m_bHasLine = false; // it is there, or waits
     void TellStrongerSkill();
     bool IsToldOfFeature() const; // by a notice with its gift
     std::set<int32_t> m_SkillsTold;

@@ -126,20 +126,27 @@ void UI_InGame_Base::ShowLine(const std::string& szWhat, const std::string& szAd
     Restart("Do_ShowLine", Do_ShowLine());
 }
 
-// A window or a boss's reward may cover the line: it is there when he has read that.
+// The player can read it for seven seconds: windows cover it, and it makes room for a boss's reward.
 Routine UI_InGame_Base::Do_ShowLine() {
-    SetActive(btn_Fall, true);
-    co_await Seconds(1);
-    co_await Until([this] { return !_UIMgr::m_pNowOpenUI() && !m_pItem_Get_Result->m_bIsShow; });
-    co_await Seconds(7);
+    constexpr double kStep = 0.1;
+    m_bHasLine = true;
     SetActive(btn_Fall, false);
+    co_await NextFrame(); // the reward is about to come
+    for (double fRead = 0; fRead < 7;) {
+        const bool bHasReward = m_pItem_Get_Result->m_bIsShow;
+        SetActive(btn_Fall, !bHasReward);
+        co_await Seconds(kStep);
+        if (!bHasReward && !_UIMgr::m_pNowOpenUI()) fRead += kStep;
+    }
+    SetActive(btn_Fall, false);
+    m_bHasLine = false;
 }
 
 // Skills open in silence for a hook where another hangs. Each is told of once in a session, when nothing else is said.
 void UI_InGame_Base::TellStrongerSkill() {
     using enum ITEM_EQUIPPOS;
-    if (btn_Fall->GetGameObject().Active() || _UIMgr::m_pNowOpenUI() || IsToldOfFeature()
-        || !K7DAzi::Util::IsVDLFieldBattle() || !K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::SKILLLAB))
+    if (m_bHasLine || _UIMgr::m_pNowOpenUI() || IsToldOfFeature() || !K7DAzi::Util::IsVDLFieldBattle()
+        || !K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::SKILLLAB))
         return;
     auto& my = *K7DAziMgr::pUserData();
     for (auto nPos : {SKILL1, SKILL2, SKILL3, SKILL4}) {

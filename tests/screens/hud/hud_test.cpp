@@ -265,10 +265,12 @@ TEST_F(Hud, ANewMapBeginsWithAWord) {
     for (auto [nStage, szWord] : {std::pair(10, ""), {11, "Rattle Orchard"}, {22, "Ferry Reach"}, {88, "Last Hill"}}) {
         Post<SM_VD_Msg_BattleStageBossClear>([=](auto& msg) { msg.nClearBattleStage = nStage; });
         Wait();
+        EXPECT_FALSE(Sees("btn_Fall")) << "the boss's reward comes first";
+        ASSERT_TRUE(WaitUntil([&] { return !Sees("UI_Item_Get_Result"); }, 20));
+        Wait(0.2);
         EXPECT_EQ(Sees("btn_Fall"), nStage != 10);
         EXPECT_THAT(Sees("btn_Fall") ? TextOf("lbl_Fall_Advice") : "", testing::StartsWith(szWord));
     }
-    ASSERT_TRUE(WaitUntil([&] { return !Sees("UI_Item_Get_Result"); }, 20));
     ExpectFlawlessHud("hud_new_map");
     Tap("btn_Fall");
     EXPECT_TRUE(IsPopupShown("UI_Event")) << "the board counts the lanterns";
