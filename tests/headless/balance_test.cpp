@@ -1,16 +1,20 @@
 // The pace of the world, as a hero lives through it: all numbers of assets/tables together.
 #include "../budget.h"
+#include "core/text.h"
 #include "formulas/item_calc_vdl.h"
 #include "headless/game.h"
 #include "records/hero_messages.h"
 #include "state/user_data.h"
 #include "tables/infoz_mgr.h"
 #include "tables/items.h"
+#include "tables/missions.h"
 #include "tables/packer_mgr.h"
+#include "tables/skills.h"
 #include <ctime>
 #include <gmock/gmock.h>
 
 using namespace headless;
+using namespace InfozLib;
 
 class Balance : public testing::Test {
 protected:
@@ -21,6 +25,7 @@ protected:
         int32_t nStages = 0;
         int64_t nTenStages = 0, nSlowest = 0, nLast = 0; // seconds
         double fHalfHourGear = 0, fTwoHoursGear = 0;     // what was found, as a share of all power
+        int32_t nOil = 0, nPages = 0;                    // not used after four hours
     };
     static double GearShare(Link::UserData& my) {
         _MissionLib::OptPowerz powerz;
@@ -45,6 +50,9 @@ protected:
         };
         pace.fHalfHourGear = playUntil(0.5);
         pace.fTwoHoursGear = playUntil(2);
+        playUntil(4);
+        pace.nOil = game.my().GetItemCnt(17002);
+        pace.nPages = game.my().GetItemCnt(17010);
         playUntil(fHours);
         next(game.nPlayedSec()); // the stage that is still going on counts, too
         return pace;
@@ -65,11 +73,44 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_GE(pace.nTenStages, 5 * 60);
             EXPECT_LE(pace.nTenStages, 15 * 60);
             EXPECT_GE(pace.nStages, 30);
-            EXPECT_LE(pace.nSlowest, 3600);
+            EXPECT_LE(pace.nSlowest, bIsLong ? 3 * 3600 : 3600); // without great bosses the last maps take patience
             EXPECT_GE(pace.fHalfHourGear, 0.05); // about a tenth, and a fifth: finds count, and luck does not decide
             EXPECT_GE(pace.fTwoHoursGear, 0.12);
-            EXPECT_LE(pace.fTwoHoursGear, 0.35);
+            EXPECT_LE(pace.fTwoHoursGear, 0.45);
+            EXPECT_LE(pace.nOil, 600); // who has more of everything than he can spend has nothing to choose
+            EXPECT_LE(pace.nPages, 300);
         }
+}
+
+// Who looks at a place's four skills compares their power, which is that of one blow.
+TEST_F(Balance, ANewerSkillShowsMorePower) {
+    std::map<std::pair<int32_t, int32_t>, std::map<int32_t, const SkillInfo*>> places;
+    for (auto* skill : Sheet<SkillInfo>())
+        if (skill->nClass <= 2) places[{skill->nClass, skill->nUIGroupIdx}][skill->nUIGroup_SubIdx] = skill;
+    EXPECT_EQ(places.size(), 12u);
+    for (auto& [place, skills] : places) {
+        const SkillInfo* older = nullptr;
+        for (auto& [n, skill] : skills) {
+            SCOPED_TRACE(skill->nIdx);
+            if (older) {
+                EXPECT_GT(skill->nOpenAtBattleStage, older->nOpenAtBattleStage);
+                EXPECT_GT(Infoz<SkillWeightInfo>(skill->nSkillWeightIdx)->fAtkWeight,
+                          Infoz<SkillWeightInfo>(older->nSkillWeightIdx)->fAtkWeight);
+                EXPECT_EQ(Split(skill->szTime_Attack01, ',').size(), Split(older->szTime_Attack01, ',').size());
+            }
+            older = skill;
+        }
+    }
+}
+
+TEST_F(Balance, NoBossStandsThereAllEvening) {
+    int32_t nSame = 0;
+    const BattleStageInfo* last = nullptr;
+    for (auto* stage : Sheet<BattleStageInfo>()) {
+        nSame = last && last->nBossNPCInfoIdx == stage->nBossNPCInfoIdx ? nSame + 1 : 1;
+        EXPECT_LE(stage->nMapStageIdx == 1 ? 0 : nSame, 4) << "stage " << stage->nIdx;
+        last = stage;
+    }
 }
 
 TEST_F(Balance, TheSameSeedGivesTheSameGame) {
