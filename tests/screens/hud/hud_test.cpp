@@ -15,6 +15,7 @@
 #include "tables/dungeons.h"
 #include "tables/infoz_mgr.h"
 #include "tables/progress.h"
+#include "tables/quests.h"
 #include "tables/rewards.h"
 #include "tables/skills.h"
 #include "tables/strings.h"
@@ -102,7 +103,7 @@ TEST_F(Hud, PackAndSevenDaysHaveADotWhileSomethingWaitsThere) {
     EXPECT_TRUE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
 
     EXPECT_FALSE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
-    GoTo(12);
+    GoTo(Infoz<SevenDayChallengeInfo>(101)->nGoalCnt + 1);
     EXPECT_TRUE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
 }
 
