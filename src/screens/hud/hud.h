@@ -195,6 +195,7 @@ private:
                   const char* szPicture = "btn_ChallengeBoss", Dele_VoidCallback onTap = {});
     Routine Do_ShowLine();
     void TellStrongerSkill();
+    bool IsToldOfFeature() const; // by a notice with its gift
     std::set<int32_t> m_SkillsTold;
     LostFight m_LostFight;
     bool m_bCameRested = false; // to the last boss

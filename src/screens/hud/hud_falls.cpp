@@ -138,8 +138,8 @@ Routine UI_InGame_Base::Do_ShowLine() {
 // Skills open in silence for a hook where another hangs. Each is told of once in a session, when nothing else is said.
 void UI_InGame_Base::TellStrongerSkill() {
     using enum ITEM_EQUIPPOS;
-    if (btn_Fall->GetGameObject().Active() || _UIMgr::m_pNowOpenUI() || !K7DAzi::Util::IsVDLFieldBattle()
-        || !K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::SKILLLAB))
+    if (btn_Fall->GetGameObject().Active() || _UIMgr::m_pNowOpenUI() || IsToldOfFeature()
+        || !K7DAzi::Util::IsVDLFieldBattle() || !K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::SKILLLAB))
         return;
     auto& my = *K7DAziMgr::pUserData();
     for (auto nPos : {SKILL1, SKILL2, SKILL3, SKILL4}) {

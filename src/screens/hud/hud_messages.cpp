@@ -117,15 +117,18 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
     }
 }
 
+bool UI_InGame_Base::IsToldOfFeature() const {
+    return std::ranges::any_of(m_lstSystem_Noticez, [](auto& p) { return p->m_bIsShow; });
+}
+
 // The others wait until the player has nothing else before him, and come one at a time. A parcel is for sale: it leaves
 // whoever has just come, or just seen another, in peace for a while.
 void UI_InGame_Base::OpenNextNotice() {
     constexpr double kPause = 3, kPauseBetween = 60, kParcelPause = 5 * 60; // seconds
     const double fNow = Clock::GameTime();
     const bool bIsParcelWelcome = fNow - m_fParcelAt >= kParcelPause;
-    const bool bIsToldOfFeature = std::ranges::any_of(m_lstSystem_Noticez, [](auto& p) { return p->m_bIsShow; });
     const bool bIsInRun = K7DAzi::Util::missionRoom() && !K7DAzi::Util::IsVDLFieldBattle(); // whose seconds are few
-    if (_UIMgr::m_pNowOpenUI() || m_pItem_Get_Result->m_bIsShow || bIsToldOfFeature || bIsInRun) m_fBusyAt = fNow;
+    if (_UIMgr::m_pNowOpenUI() || m_pItem_Get_Result->m_bIsShow || IsToldOfFeature() || bIsInRun) m_fBusyAt = fNow;
     if (fNow - m_fBusyAt < kPause || fNow - m_fNoticeAt < kPauseBetween) return;
     const auto next = std::ranges::find_if(m_lstWaitingNoticez, [&](SIMPLENOTI nNotice) {
         return nNotice != SIMPLENOTI::RECOMMEND_PACKAGE_POPUP || bIsParcelWelcome;

@@ -76,7 +76,7 @@ void UI_SlotItem_Skill::OnClick_Btn_SlotIem_Skill() {
     const int32_t nGroup = m_SkillInfo->nUIGroupIdx;
     if (nGroup < 0 || nGroup > 3) return DebugEx::LogWarning("ERR~~!! m_SkillInfo.nUIGroupIdx [{0}]", nGroup);
     const auto nPos = ITEM_EQUIPPOS(Int(ITEM_EQUIPPOS::SKILL1) + nGroup);
-    if (m_SkillData().skillInfo->nEquipPos != nPos) // putting it on starts its cooldown anew
+    if (K7DAziMgr::GetEquippedSkill(nPos).nDBIdx() != m_SkillData().nDBIdx()) // putting it on starts its cooldown anew
         K7DAziMgr::pRequest()->ReqSkillEquip(m_SkillData().nDBIdx(), nPos);
     PostSelect();
     PlaySound("EquipSlot_1", 0.7f);

@@ -467,6 +467,7 @@ TEST_F(RichHud, InADungeonItCountsTheHaulAndLeadsOut) {
     const int64_t nCash = my().nCash();
     EXPECT_EQ(req().ReqVDLDungeonAttackBuffLevelUpBuy(), ERRCODE::FAIL);
     EXPECT_EQ(my().nCash(), nCash);
+    CloseAll(); // his result
     Tap("btn_Dungeon_Exit");
     ASSERT_TRUE(WaitForRoad(20));
     Wait();

@@ -377,7 +377,7 @@ TEST_F(Hangar, RemodelsSlotBySlot) {
 
     Press("pref_AirplaneStorage_Factory_Popup_ListItem0/btn_Remodeling");
     EXPECT_FALSE(Sent<CM_K7_Req_PlaneRemodelReset>()) << "without the item for it";
-    OpenPopup("UI_Sales_Popup", {.bIsOpen = false});
+    EXPECT_EQ(Message(), Lang(Say::SomethingIsMissing));
     for (int32_t nIdx : {14007, 14008}) {
         InfozMgr::Instance().Add<ItemInfo>(nIdx);
         Own(nIdx, nIdx);
@@ -447,7 +447,7 @@ TEST_F(Hangar, RaisesAnItemInTheLab) {
     Tap("pref_WeaponLab_Extra_Protectant/btn_Extra");
     Press("btn_Execution");
     EXPECT_FALSE(Sent<CM_K7_Req_ItemUpgrade>()) << "it owns no padding";
-    OpenPopup("UI_Sales_Popup", {.bIsOpen = false});
+    EXPECT_EQ(Message(), Lang(Say::SomethingIsMissing));
     InfozMgr::Instance().Add<ItemInfo>(14028);
     Own(14028, 14028).nCnt = 2;
     Wait();
