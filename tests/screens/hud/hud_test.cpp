@@ -96,10 +96,10 @@ TEST_F(Hud, PackAndSevenDaysHaveADotWhileSomethingWaitsThere) {
     req().ReqVDLItemFastEquip();
     Wait();
     EXPECT_FALSE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
-    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), "Pack");
+    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), Lang(Say::Pack));
     while (!my().isInventoryFull()) my().AddItem(1101, 1, 1, 1);
     Wait(1);
-    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), "Full");
+    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), Lang(Say::PackIsFull));
     EXPECT_TRUE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
 
     EXPECT_FALSE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
@@ -551,7 +551,8 @@ TEST_F(Hud, TheNoteOfASaveStaysForHalfAMinuteAfterTheLast) {
         });
         Wait(20);
     }
-    EXPECT_THAT(TextOf("trn_Auto_Save_Complete"), testing::MatchesRegex("Written down at 12:00:[2-3][0-9]"));
+    EXPECT_THAT(TextOf("trn_Auto_Save_Complete"),
+                testing::MatchesRegex(Lang(Say::WrittenDownAt, 12, "00", "[2-3][0-9]")));
     Wait(11);
     EXPECT_FALSE(Sees("trn_Auto_Save_Complete"));
 }
