@@ -1,4 +1,4 @@
-// Which answers and pushes of the service the game knows.
+// Which answers and pushes of the service the game knows, by their numbers.
 #include "k7dazi_mgr.h"
 #include "records/account_messages.h"
 #include "records/battle_room_messages.h"
@@ -106,7 +106,7 @@ static constexpr auto kAnswers = NumbersOf<
     SM_K7_Msg_SimpleNoti, SM_K7_Msg_UserGachaNoti, SM_K7_Msg_RankerConnect, SM_K7_Msg_GloryBallonEventSync,
     SM_K7_Msg_UIGuide, SM_K7_Req_UIGuideViewSync, SM_K7_Msg_ConnectError>();
 // clang-format on
-static_assert(std::ranges::is_sorted(kAnswers));
+static_assert(std::ranges::is_sorted(kAnswers), "they go by their numbers");
 
 void K7DAziMgr::AddBasePacket(const Ptr<_PacketBox>& pThePacket) {
     if (!CheckInstance()) return;

@@ -48,10 +48,10 @@ void Request::ReqVDLSaveUserData(bool bIsAuto) {
                     m_copy.OnRefused();
                     return LookAtCopy(szUpload);
                 }
-                if (reply.isSuccess()) {
+                if (reply.isSuccess() && bIsPresent) {
                     save->nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch", K7DAzi::Util::NowEpoch());
                     save->szUpload = nullptr;
-                    if (bIsPresent && !m_copy.IsOurs()) {
+                    if (!m_copy.IsOurs()) {
                         m_copy.OnOurs();
                         LocalSave();
                     }

@@ -98,7 +98,7 @@ const record::Registry& _Preset::FormatterInitializer::Register() {
         _EventSchedule, _EventCommonInfo, _EventInfoBase, _EventBoost, _EventAttendReward, _EventAttendStep,
         _EventAttend, _EventExchangeReward, _EventExchangeRecord, _EventExchange, _EventExtraClearReward,
         _EventSaleItem, _EventSale, _EventShop, _EventConnectReward, _EventConnectStep, _EventConnect, _EventUnknown,
-        // records/friends.h
+        // records/older/friends.h
         _FriendInfo, CM_K7_Req_GiftSend, SM_K7_Req_GiftSend, CM_K7_Req_FriendList, SM_K7_Req_FriendList,
         CM_K7_Req_FriendFollow, SM_K7_Req_FriendFollow, CM_K7_Req_FriendFollowEnd, SM_K7_Req_FriendFollowEnd,
         CM_K7_Req_FriendSearch, SM_K7_Req_FriendSearch, CM_K7_Req_RecommendFriend, SM_K7_Req_RecommendFriend,
@@ -107,10 +107,10 @@ const record::Registry& _Preset::FormatterInitializer::Register() {
         SM_K7_Req_FormationInviteAccept, SM_K7_Msg_FormationInviteAccept, SM_K7_S2S_FormationPilotRefresh,
         CM_K7_Req_FormationLeave, SM_K7_Req_FormationLeave, SM_K7_S2S_InviteRecentPlayer, SM_K7_Msg_InviteRecentPlayer,
         CM_K7_Req_AcceptInvite,
-        // records/guild.h
+        // records/older/guild.h
         _FleetBaseInfo, _FleetPointInfo, _FleetInfo, _FleetMemberInfo, _FleetHistory, _FleetSupply, _FleetWarNodeInfo,
         _FleetWarRequest,
-        // records/guild_messages.h
+        // records/older/guild_messages.h
         CM_K7_Req_FleetMake, SM_K7_Req_FleetMake, CM_K7_Req_FleetJoin, SM_K7_Req_FleetJoin, CM_K7_Req_FleetList,
         SM_K7_Req_FleetList, CM_K7_Req_FleetMemberList, SM_K7_Req_FleetMemberList, CM_K7_Req_FleetInfo,
         SM_K7_Req_FleetInfo, CM_K7_Req_FleetMemberTypeSet, SM_K7_Req_FleetMemberTypeSet, CM_K7_Req_FleetLeave,
@@ -174,18 +174,18 @@ const record::Registry& _Preset::FormatterInitializer::Register() {
         _PostMemoData, _PostBoxInfo, CM_K7_Req_PostBox, SM_K7_Req_PostBox, CM_K7_Req_PostBoxOpen, SM_K7_Req_PostBoxOpen,
         CM_K7_Req_PostBoxAllOpen, SM_K7_Req_PostBoxAllOpen, CM_K7_Req_PostBoxDrop, SM_K7_Req_PostBoxDrop, _BasePostBox,
         _PostBoxItemInfo, _PostBoxFollowerNoti,
-        // records/profile_messages.h
+        // records/older/profile_messages.h
         _HeadquartersReward, CM_K7_Req_HeadquartersRewardList, SM_K7_Req_HeadquartersRewardList,
         CM_K7_Req_HeadquartersUpgrade, SM_K7_Req_HeadquartersUpgrade, CM_K7_Req_HeadquartersRewardRecv,
         SM_K7_Req_HeadquartersRewardRecv, CM_K7_Req_UserSimpleInfo, SM_K7_Req_UserSimpleInfo, CM_K7_Req_UserWarRecord,
         SM_K7_Req_UserWarRecord,
-        // records/quests.h
+        // records/older/quests.h
         _BaseQuestInfo, _QuestDoInfo, _QuestClearInfo, CM_K7_Req_QuestRecv, SM_K7_Req_QuestRecv, CM_K7_Req_QuestMyList,
         SM_K7_Req_QuestMyList, SM_K7_Msg_QuestClear, CM_K7_Req_QuestReward, SM_K7_Req_QuestReward, CM_K7_Req_QuestClose,
         SM_K7_Req_QuestClose, CM_K7_Req_QuestSlotExtend, SM_K7_Req_QuestSlotExtend, CM_K7_Req_ChallengeStart,
         SM_K7_Req_ChallengeStart, CM_K7_Req_ChallengeReset, SM_K7_Req_ChallengeReset, CM_K7_Req_ChallengePlayState,
         SM_K7_Req_ChallengePlayState,
-        // records/realm_war.h
+        // records/older/realm_war.h
         _RVRNode, _RVRBonusStat, _RVRScore, CM_K7_Req_RVRNodeList, SM_K7_Req_RVRNodeList, CM_K7_Req_RVREnter,
         SM_K7_Req_RVREnter, SM_K7_Msg_RVRNodeRefresh, CM_K7_Req_RVRNodeBattleInfo, SM_K7_Req_RVRNodeBattleInfo,
         SM_K7_Msg_RVRNoti,
@@ -198,7 +198,7 @@ const record::Registry& _Preset::FormatterInitializer::Register() {
         CM_K7_Req_SteamPurchase, SM_K7_Req_SteamPurchase, CM_K7_Req_MovieAdReward, SM_K7_Req_MovieAdReward,
         CM_K7_Req_MovieAdBuff, SM_K7_Req_MovieAdBuff, _IdleRewardStep, CM_K7_Req_IdleRewardStep,
         SM_K7_Req_IdleRewardStep, CM_K7_Req_AutoPremium, SM_K7_Req_AutoPremium,
-        // records/town.h
+        // records/older/town.h
         _TownInfo, _TownPos, _TownPosWithPilotIdx, _TownPCInfo, CM_K7_Req_TownEnter, SM_K7_Req_TownEnter,
         CM_K7_Req_TownMove, SM_K7_Req_TownMove, CM_K7_Req_TownExit, SM_K7_Req_TownExit, CM_K7_Msg_TownUserChange,
         SM_K7_Msg_TownUserChange, CM_K7_Msg_TownPosSync, SM_K7_Msg_TownPosSync, CM_K7_Req_TownList, SM_K7_Req_TownList,

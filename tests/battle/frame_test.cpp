@@ -96,13 +96,14 @@ TEST_F(BattleFrame, TheTitleNamesTheStageAndGoes) {
     EXPECT_FALSE(Sees("lbl_MissionTitle_Title"));
     hero().m_bIsFisrtEnter = false;
     Wait(1);
-    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::MatchesRegex("Stage 1 . .+ bars the way"));
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"),
+                testing::MatchesRegex(Lang(Say::DungeonStage, 1) + " . " + Lang(Say::WhoStandsThere, ".+")));
     EXPECT_THAT(Flaws("UI_InGame_MissionTitle"), IsEmpty());
     Picture("battle_title");
     K7DAziMgr::pUserData()->pcinfo->nBattleStage = 100; // she fell in the stage before
     Post<_Msg4Client_VDL_ShowTitle>();
     Wait(1);
-    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::EndsWith("Mother Hush has forgotten who won"));
+    EXPECT_THAT(TextOf("UI_InGame_MissionTitle"), testing::EndsWith(Lang(Say::WhoForgotWhoWon, "")));
     Wait(1.5);
     EXPECT_FALSE(Sees("UI_InGame_MissionTitle"));
 }

@@ -1,7 +1,10 @@
-// Things and figures in windows: the icon slot and the model view.
+// Things and figures in windows: the icon slot, the model view and the portrait.
 #include "app/messages/items.h"
+#include "battle/models.h"
 #include "bench.h"
 #include "engine/drawing/stage.h"
+#include "records/item_messages.h"
+#include "records/pilot.h"
 #include "records/rewards.h"
 #include "tables/items.h"
 #include "texts/shop.h"
@@ -104,4 +107,17 @@ TEST_F(ModelView, ShowsFiguresAndRestsWhileHidden) {
     EXPECT_EQ(client->engine.Look().views.size(), nViews);
     EXPECT_THAT(client->engine.Look().models, IsEmpty());
     EXPECT_TRUE(pTexture.expired());
+}
+
+TEST_F(ModelView, ThePortraitShowsWhomHePlays) {
+    Put<UI_Base>({0, 0}, {480, 480}, "UI_User_Portrait");
+    for (auto [nAirplane, szFigure] : {std::pair(41, "Hero_Warrior"), {43, "Hero_Wizard"}}) {
+        K7DAziMgr::pPCInfo()->equippedPlaneItem()->nInfoIdx = nAirplane;
+        Post<SM_K7_Req_PlaneEquip>();
+        Wait();
+        auto& holder = *Find("Trn_Airplane_Flying").GetInChildren<Model_Airplane_Flying>().at(0);
+        EXPECT_EQ(holder.m_szModelFileName, szFigure);
+        EXPECT_TRUE(holder.m_goMainObject->ActiveInHierarchy());
+    }
+    Picture("portrait"); // a wizard's hat is the tallest thing that has to fit
 }

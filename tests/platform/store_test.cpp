@@ -67,7 +67,7 @@ TEST_F(AtHome, ABuyerHearsWhereTheGameMayNotWrite) {
     Begin();
     EXPECT_EQ(Buy("Apply"), 0);
     Wait(4);
-    EXPECT_THAT(Message(), HasSubstr("may not write in " + (folder / "home").string()));
+    EXPECT_EQ(Message(), Lang(Say::CounterCannotOpen, (folder / "home").string()));
     TakeLog();
 }
 

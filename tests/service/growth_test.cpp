@@ -208,7 +208,7 @@ TEST_F(Growth, TheSlotThatNothingFitsTakesNothing) {
 
 TEST_F(Growth, WhatIsPaidIsToldAndSaved) {
     my().AddMercenary(100163).mercenaryInfo->nLevel = 5;
-    Give(ITEMIDX::FORGING, 1000);
+    Give(ITEMIDX::FORGING, 100'000);
     const std::pair<const char*, std::function<ERRCODE()>> rules[] = {
         {"guardian", [&] { return req().ReqVDLGuardianUpgrade(); }},
         {"guardian's hour", [&] { return my().ReqVDLGuardianAutoBuy(); }},
@@ -225,7 +225,7 @@ TEST_F(Growth, WhatIsPaidIsToldAndSaved) {
 }
 
 TEST_F(Growth, TheForgeSellsWhatItShowsAfterARestart) {
-    Give(ITEMIDX::FORGING, 1000);
+    Give(ITEMIDX::FORGING, 100'000);
     ForgingDataMgr::Instance().forgingz()[0].itemData.itemInfo->nGrade = 5;
     req().SaveDataWrite();
     SignIn();

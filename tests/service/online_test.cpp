@@ -656,6 +656,17 @@ TEST_F(TwoDevices, OnesOwnUploadIsKnownWhenItsAnswerWasLost) {
     EXPECT_EQ(CloudsCash(), 3);
 }
 
+TEST_F(TwoDevices, WhatTheFormerAccountAnswersSaysNothingOfTheNewOne) {
+    EXPECT_EQ(Upload(1, false), SUCCESS);
+    const int64_t nKnown = my()._saveFileData->nLastUpdateServerEpoch;
+    Next<Saved>([&] {
+        req().ReqVDLSaveUserData(false);
+        req().ReqAccountLink("QORV", "002", "u2");
+    });
+    EXPECT_EQ(my()._saveFileData->nLastUpdateServerEpoch, nKnown);
+    EXPECT_FALSE(req().IsCopyOurs());
+}
+
 TEST_F(Online, ASaveForAnotherDevice) {
     my().pcinfo->nCash = 77;
     EXPECT_EQ(Next<SM_VD_Req_SaveUserDataToServer>([&] { req().ReqVDLSaveUserData(false); })->nErrCode, SUCCESS);

@@ -64,12 +64,16 @@ std::vector<ToTranslate> ReadLanguage(InfozMgr& mgr, const fs::path& assets, con
     std::vector<ToTranslate> found;
     auto lines = TableLines(ByteView(*bytes).text());
     if (!lines.empty()) lines.erase(lines.begin()); // the column names
+    std::set<std::string> translated;
+    for (auto& [number, cells] : lines)
+        if (cells.size() == 3 && !cells[1].empty()) translated.insert(cells[0]);
     for (auto& [number, cells] : lines) {
         const std::string where = szFile + ", line " + std::to_string(number);
         if (cells.size() != 3) {
             problems.Add(where, "a row, its English and its translation belong here");
             continue;
         }
+        if (cells[1].empty() && translated.contains(cells[0])) continue; // git has merged one branch's with another's
         if (record::Utf8(cells[2]) != cells[2]) problems.Add(where, "is no UTF-8: how does the editor save it?");
         auto* pTexts = Find(mgr, cells[0]);
         if (!pTexts || pTexts->szString_ENG.empty()) {

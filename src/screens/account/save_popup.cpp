@@ -9,7 +9,6 @@
 #include "platform/login_mgr.h"
 #include "records/hero_messages.h"
 #include "service/request.h"
-#include "service/save_file.h"
 #include "state/user_data.h"
 #include "texts/account.h"
 #include "ui/common_popup.h"
@@ -29,7 +28,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     static constexpr int32_t kTitle = Say::OneMoreThing; // of its messages
     bool m_bIsButtonOne = false, m_bIsAsking = false;
     int32_t m_nQuestion = 0;                              // asked if the cloud turns out to hold heroes; 0: nothing
-    Ptr<_VDL_SaveFileData> m_VDL_SaveFileData4FromServer; // as it was fetched; null after saving, until it is again
+    Ptr<_VDL_SaveFileData> m_VDL_SaveFileData4FromServer; // as it was fetched; null until the account answers
     std::vector<HeroSummary> m_cloudHeroes;
     int64_t m_nCloudEpoch = 0;
     static _gValueMgr& Values() { return *_gValueMgr::Instance(); }
@@ -55,25 +54,27 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         } else if (p && p->nErrCode == ERRCODE::ACCOUNTLINK_FAIL) { // which nobody can read
             UI_Common_Popup::SetPopup(kTitle, Say::CopyCannotBeRead,
                                       [] { K7DAziMgr::pRequest()->ReqVDLSaveUserData(false); });
-        } else if (p && !p->bIsAutoSave) {
+        } else if (p && p->bIsAutoSave) {
+            if (m_bIsShow && p->nErrCode == ERRCODE::SUCCESS) AskCloud(); // the fight goes on behind this window
+        } else if (p) {
             const bool bIsSaved = p->nErrCode == ERRCODE::SUCCESS;
             UI_Common_Popup::SetPopup(kTitle, bIsSaved ? Say::WrittenDownSafely : Say::TaleNotSavedToAccount);
             if (!bIsSaved) return;
             Note(*p->saveFileData);
-            m_VDL_SaveFileData4FromServer = nullptr; // the answer holds the living save, which is not what lies there
-            AskCloud();
+            AskCloud(); // the answer holds the living save, which is not what lies there
         }
     }
 
     void AskCloud() {
         auto& me = *_MsgMgr::Instance();
         m_bIsAsking = true;
+        m_VDL_SaveFileData4FromServer = nullptr;
         K7DAziMgr::pRequest()->ReqVDLLoadUserDataFromServer(me.m_szAppName, me.m_szChannelName, me.m_szUserID, false);
     }
     void OnCloudAnswer(const SM_VD_Req_LoadUserData& msg) {
         m_bIsAsking = false;
         m_bNeedRefresh = true;
-        if (msg.nErrCode != ERRCODE::SUCCESS || !msg.saveFileData) return;
+        if (!msg.saveFileData) return;
         Note(*(m_VDL_SaveFileData4FromServer = msg.saveFileData));
         const int32_t nQuestion = std::exchange(m_nQuestion, 0);
         if (!nQuestion || m_cloudHeroes.empty()) return;
@@ -101,14 +102,13 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         Values().m_nLoginType = ENUM_LOGIN_TYPE::GOOGLE;
         UI_Common_Popup::SetPopup(kTitle, Say::YourAccountIsLinked);
         m_nQuestion = Say::AccountHoldsTaleAlready;
-        m_VDL_SaveFileData4FromServer = nullptr; // that was the guest's
-        m_cloudHeroes.clear();
+        m_cloudHeroes.clear(); // those were the guest's
         AskCloud();
     }
 
     void AskToLoad() {
         auto pFile = m_VDL_SaveFileData4FromServer;
-        if (!pFile || pFile->saveSlotz.empty()) return UI_Common_Popup::SetPopup(kTitle, Say::NoSavedTaleFound);
+        if (!pFile || pFile->saveSlotz.empty()) return UI_Common_Popup::SetPopup(kTitle, WhyNothingIsThere());
         UI_Common_Popup::SetPopup(kTitle, Say::FetchTheSavedTale, [pFile] {
             // Written or not, the hero who was played is no longer saved: the game ends here, by any key.
             const bool bIsWritten = K7DAziMgr::pRequest()->ReqVDLApplyUserDataFromServer(pFile) == ERRCODE::SUCCESS;
@@ -125,10 +125,15 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
             save();
     }
     bool MayHoldAnotherTale() const {
-        auto pFile = Cast<_SaveFile>(K7DAziMgr::pUserData()->_saveFileData);
-        if (!pFile || (m_VDL_SaveFileData4FromServer && m_cloudHeroes.empty())) return false;
-        return !K7DAziMgr::pRequest()->IsCopyOurs()
-               || (m_nCloudEpoch > 0 && m_nCloudEpoch != pFile->nLastUpdateServerEpoch);
+        if (!m_VDL_SaveFileData4FromServer) return true; // nobody has looked
+        return !m_cloudHeroes.empty()
+               && (!K7DAziMgr::pRequest()->IsCopyOurs()
+                   || m_nCloudEpoch != K7DAziMgr::pUserData()->_saveFileData->nLastUpdateServerEpoch);
+    }
+    int32_t WhyNothingIsThere() const {
+        return m_bIsAsking                     ? Say::LookingForYourTale
+               : m_VDL_SaveFileData4FromServer ? Say::NoSavedTaleFound
+                                               : Say::AccountDoesNotAnswer;
     }
     bool HasCopies() const { return Values().m_bIsLoginGoogle || !m_cloudHeroes.empty(); }
 
@@ -139,14 +144,11 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         m_pFrameWork_Button_TypeD_Save->SetViewState(!m_bIsButtonOne);
         m_pFrameWork_Button_TypeD_Save->SetQuiet(!HasCopies()); // signing in comes first
         SetActive(trn_Save_Slot_Google_Login, !HasCopies());
-        const int32_t nState = m_bIsAsking                     ? Say::LookingForYourTale
-                               : m_VDL_SaveFileData4FromServer ? Say::NoSavedTaleFound
-                                                               : Say::AccountDoesNotAnswer;
         SetTexts({{lbl_Save_Character_Info, Say::SavedHeroes},
                   {lbl_Now_Character_Info, Say::HeroesHereAndNow},
                   {lbl_Save_Slot_Google_Login_Context, Say::SignInForSecondCopy},
                   {lbl_Save_Slot_Google_Login, Say::SignIn},
-                  {lbl_Save_State, HasCopies() && m_cloudHeroes.empty() ? nState : -1},
+                  {lbl_Save_State, HasCopies() && m_cloudHeroes.empty() ? WhyNothingIsThere() : -1},
                   {lbl_Now_Empty, heroes.empty() ? Say::NobodyHasSetOutYet : -1}});
 
         SetLabelText(lbl_Save_Slot_Google_Time, m_nCloudEpoch > 0

@@ -231,6 +231,25 @@ TEST_F(Cloud, ADeviceThatFellBehindAsksBeforeItSavesOverTheOther) {
     EXPECT_EQ(Message(), Lang(Say::SaveOverTaleInAccount));
 }
 
+TEST_F(Cloud, WhoSavesIsAskedOnlyIfAnotherTaleMayLieThere) {
+    PutAnnaIntoTheCloud();
+    req().ReqVDLAutoSaveSetting(true);
+    req().ReqVDLSaveUserData(true); // after a stage, behind the window
+    Wait();
+    Press("Save");
+    EXPECT_EQ(Message(), Lang(Say::WrittenDownSafely));
+
+    Restart();
+    GoOn();
+    req().Connect("http://127.0.0.1", 1); // nobody answers
+    Open("UI_Save_Popup");
+    Press("Load");
+    EXPECT_EQ(Message(), Lang(Say::AccountDoesNotAnswer));
+    Press("Save");
+    EXPECT_EQ(Message(), Lang(Say::SaveOverTaleInAccount));
+    TakeLog();
+}
+
 TEST_F(Cloud, ACopyThatNobodyCanReadIsSavedOverOnceThePlayerSaysSo) {
     PutAnnaIntoTheCloud();
     Tap("UI_Save_Popup/btn_Close");

@@ -3,6 +3,8 @@
 #include "fighter.h"
 #include "records/hero_messages.h"
 #include "state/main_quest.h"
+#include "tables/infoz_mgr.h"
+#include "tables/pvp.h"
 #include "texts/arena.h"
 #include "texts/common.h"
 #include "texts/contents.h"
@@ -110,10 +112,12 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     EXPECT_EQ(TextOf("pref_PVP_Reward_ListItem01/lbl_Places"), Lang(Say::PlacesFromTo, 51, 200));
     ExpectFlawless("UI_PVP_Reward_Popup", "arena_rewards_mine");
     Press("UI_PVP_Reward_Popup");
-    EXPECT_EQ(my().nCash(), 20);
+    auto& daily = *Infoz<VDLPVPDailyRewardInfo>(5);
+    const int32_t nHourly = Infoz<VDLPVPTimeRewardInfo>(5)->nRewardCnt1;
+    EXPECT_EQ(my().nCash(), daily.nRewardCnt0);
     Tap("UI_PVP_Reward_Popup/btn_Tab1");
     Press("UI_PVP_Reward_Popup");
-    EXPECT_EQ(my().nCash(), 21);
+    EXPECT_EQ(my().nCash(), daily.nRewardCnt0 + nHourly);
     EXPECT_EQ(TextOf("UI_PVP_Reward_Popup/lbl_PageButton_PageNumber"), "1");
     Back();
     Tap("btn_PVP_Reward");
@@ -124,7 +128,7 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     Visit();
     EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), szPlace);
     EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "4");
-    EXPECT_GE(my().GetItemCnt(17010), nHad + 30);
+    EXPECT_GE(my().GetItemCnt(17010), nHad + 10 + daily.nRewardCnt2);
     Tap("btn_PVP_Mission");
     Press("UI_PVP_Mission_Popup");
     EXPECT_EQ(Message(), Lang(Say::TaskNotDoneYet));
@@ -135,14 +139,14 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
         Press("UI_PVP_Reward_Popup");
         EXPECT_EQ(Message(), Lang(Say::RingRewardHadAlready)) << szTab;
     }
-    EXPECT_EQ(my().nCash(), 21);
+    EXPECT_EQ(my().nCash(), daily.nRewardCnt0 + nHourly);
 
     Skip(3 * 3600);
     Visit();
     Tap("btn_PVP_Reward");
     Tap("UI_PVP_Reward_Popup/btn_Tab1");
     Press("UI_PVP_Reward_Popup");
-    EXPECT_EQ(my().nCash(), 22);
+    EXPECT_EQ(my().nCash(), daily.nRewardCnt0 + 2 * nHourly);
 }
 
 TEST_F(Arena, RowsFromTheWebAreTakenWithCare) {
@@ -201,7 +205,7 @@ TEST_F(Arena, TheHeraldPaysOnceBlessesAndHasTasks) {
     Tap("btn_PVP_Reward");
     ExpectFlawless("UI_PVP_Reward_Popup", "arena_rewards");
     Press("UI_PVP_Reward_Popup");
-    EXPECT_EQ(my().nCash(), 25);
+    EXPECT_EQ(my().nCash(), 20 + Infoz<VDLPVPDailyRewardInfo>(7)->nRewardCnt0);
     Press("UI_PVP_Reward_Popup");
     EXPECT_EQ(Message(), Lang(Say::RingRewardHadAlready));
     Tap("UI_PVP_Reward_Popup/btn_Tab1");

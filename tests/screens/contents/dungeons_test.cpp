@@ -171,15 +171,16 @@ TEST_F(Dungeons, WorldBossesTellWhetherTheyAreThere) {
     my().GetWorldBossData().SetRespawn({{2, 3726}, {3, 0}});
     Wait(1);
     const auto state = [this](int n) { return TextOf(Format("pref_WorldBoss_ListItem0{0}/lbl_WorldBoss_State", n)); };
-    EXPECT_THAT((std::array{state(1), state(2), state(3), state(4)}),
-                ElementsAre("Gone", testing::StartsWith("01:02:0"), "Awake", "Not yet"));
+    EXPECT_THAT(
+        (std::array{state(1), state(2), state(3), state(4)}),
+        ElementsAre(Lang(Say::BossGone), testing::StartsWith("01:02:0"), Lang(Say::BossAwake), Lang(Say::BossNotYet)));
     const auto button = [this](int n) {
         Tap(Format("pref_WorldBoss_ListItem0{0}", n));
         return TextOf("UI_WorldBoss/pref_FrameWork_Button_TypeD");
     };
-    EXPECT_EQ(button(1), "Gone");
-    EXPECT_THAT(button(2), testing::StartsWith("Back in 01:0"));
-    EXPECT_THAT(button(4), testing::StartsWith("From stage"));
+    EXPECT_EQ(button(1), Lang(Say::BossGone));
+    EXPECT_THAT(button(2), testing::StartsWith(Lang(Say::BackInSeconds, "01:0")));
+    EXPECT_THAT(button(4), testing::StartsWith(Lang(Say::BossLevelFromStage, "")));
     Tap("pref_WorldBoss_ListItem03");
     EXPECT_TRUE(Sees("pref_WorldBoss_ListItem03/trn_WorldBoss_Select"));
     EXPECT_EQ(TextOf("lbl_WorldBoss_OpenStage"), Lang(Say::BossOpensAtStage, 60));

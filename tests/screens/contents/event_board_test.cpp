@@ -56,10 +56,10 @@ TEST_F(EventBoard, HasNewsOnAWeekdayAndWithoutTheWeb) {
 }
 
 TEST_F(EventBoard, KnowsHowManyLanternsBurn) {
-    for (auto [nStage, bIsRoadWalked, szNews] : {std::tuple(11, false, "Nine lanterns are out"),
-                                                 {12, false, "Lanterns that burn again: 1 of 9"},
-                                                 {100, false, "Lanterns that burn again: 8 of 9"},
-                                                 {100, true, "Nine lanterns burn"}}) {
+    for (auto [nStage, bIsRoadWalked, szNews] : {std::tuple(11, false, Lang(Say::NineLanternsAreOut)),
+                                                 {12, false, Lang(Say::SomeLanternsBurn, 1)},
+                                                 {100, false, Lang(Say::SomeLanternsBurn, 8)},
+                                                 {100, true, Lang(Say::NineLanternsBurn)}}) {
         my().pcinfo->nBattleStage = nStage;
         my().notiFlagData->bIsRoadWalked = bIsRoadWalked;
         Open("UI_Event");

@@ -122,11 +122,8 @@ TEST_F(Quests, EveryDailyShortcutLeadsToItsWindow) {
 }
 
 TEST_F(Quests, ThreeGoalsEarnTheParcelOfTheDay) {
-    Grow(16);
-    for (int i = 0; i < 10; ++i) {
-        Cheat("::itemadd 17002 1000");
-        req().ReqVDLEquipSlotUpgradeAll();
-    }
+    Grow(Infoz<SevenDayChallengeInfo>(101)->nGoalCnt + 1);
+    for (auto& [code, bit, pos] : VDL_ITEM_TYPE::posz) my().pcinfo->GetEquipSlot(pos)->nUpgrade = my().pcinfo->nLevel;
     Open("UI_7Day_Challenge");
     Take("pref_7Day_Challenge_Reward_ListItem01");
     Wait(1);

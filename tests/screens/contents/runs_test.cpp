@@ -4,6 +4,8 @@
 #include "service/battle_questions.h"
 #include "state/data.h"
 #include "state/util.h"
+#include "tables/dungeons.h"
+#include "tables/infoz_mgr.h"
 #include "texts/battle.h"
 #include "texts/contents.h"
 
@@ -153,7 +155,7 @@ TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
     EXPECT_THAT(TextOf("UI_TimeBoss/pref_MyRank"), testing::ContainsRegex("^[1-9][0-9]+ . Anna . [1-9]"));
     Picture("run_time_boss");
     Skip(12 * 3600);
-    ExpectPaidOnce(10); // the opponents have taken the better places
+    ExpectPaidOnce(Infoz<TimeBossRankRewardInfo>(7)->nRewardCnt2); // the opponents have the better places
 }
 
 TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {

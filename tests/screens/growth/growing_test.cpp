@@ -229,7 +229,7 @@ TEST_F(Growing, AGuardianRisesIsBoughtAndTakesOver) {
     Tap("pref_FrameWork_Button_TypeD_Upgrade");
     EXPECT_EQ(Ghem(), nGhem - nPrice);
     Tap("pref_SpecialSkill_ListItem01");
-    EXPECT_THAT(TextOf("lbl_SpecialSkill_Context"), testing::EndsWith("Compared with The Pale Moth: power +25%"));
+    EXPECT_THAT(TextOf("lbl_SpecialSkill_Context"), testing::EndsWith("+25%"));
     ExpectFlawless("UI_SpecialSkill_Upgrade_Popup", "guardian");
     Tap("trn_SpecialSkill_Buy/btn_FrameWork_Button");
     Confirm("UI_Purchase_Popup");

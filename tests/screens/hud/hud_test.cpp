@@ -15,6 +15,7 @@
 #include "tables/dungeons.h"
 #include "tables/infoz_mgr.h"
 #include "tables/progress.h"
+#include "tables/quests.h"
 #include "tables/rewards.h"
 #include "tables/skills.h"
 #include "tables/strings.h"
@@ -95,14 +96,14 @@ TEST_F(Hud, PackAndSevenDaysHaveADotWhileSomethingWaitsThere) {
     req().ReqVDLItemFastEquip();
     Wait();
     EXPECT_FALSE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
-    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), "Pack");
+    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), Lang(Say::Pack));
     while (!my().isInventoryFull()) my().AddItem(1101, 1, 1, 1);
     Wait(1);
-    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), "Full");
+    EXPECT_EQ(TextOf("lbl_InGame_Inventory"), Lang(Say::PackIsFull));
     EXPECT_TRUE(Sees("btn_InGame_Inventory/UI_Common_Notice"));
 
     EXPECT_FALSE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
-    GoTo(12);
+    GoTo(Infoz<SevenDayChallengeInfo>(101)->nGoalCnt + 1);
     EXPECT_TRUE(Sees("btn_InGame_Challenge/UI_Common_Notice"));
 }
 
@@ -552,7 +553,8 @@ TEST_F(Hud, TheNoteOfASaveStaysForHalfAMinuteAfterTheLast) {
         });
         Wait(20);
     }
-    EXPECT_THAT(TextOf("trn_Auto_Save_Complete"), testing::MatchesRegex("Written down at 12:00:[2-3][0-9]"));
+    EXPECT_THAT(TextOf("trn_Auto_Save_Complete"),
+                testing::MatchesRegex(Lang(Say::WrittenDownAt, 12, "00", "[2-3][0-9]")));
     Wait(11);
     EXPECT_FALSE(Sees("trn_Auto_Save_Complete"));
 }

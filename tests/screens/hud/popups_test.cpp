@@ -227,7 +227,7 @@ TEST_F(HudPopups, TheLastBossEndsTheTale) {
     Grow(100);
     Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
     ASSERT_TRUE(WaitForNotice("UI_Guardian_Help_Popup"));
-    EXPECT_THAT(TextOf("lbl_Guardian_Help_Context"), testing::StartsWith("Morning burns"));
+    EXPECT_EQ(TextOf("lbl_Guardian_Help_Context"), Lang(2780410));
     ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help_end");
 }
 
@@ -251,7 +251,7 @@ TEST_F(Fighter, TheBossOfAStageHasHisBannerAndTheNextStageItsToast) {
     Strengthen();
     ASSERT_TRUE(WaitUntil([&] { return Sees("UI_InGame_Boss_Entrance"); }, 300));
     Wait(0.5);
-    EXPECT_EQ(TextOf("lbl_Boss_Stage"), "Stage 1") << "it covers the plate that says so";
+    EXPECT_EQ(TextOf("lbl_Boss_Stage"), Lang(Say::BossOfStage, 1)) << "it covers the plate that says so";
     ExpectFlawless("UI_InGame_Boss_Entrance", "boss_entrance");
     EXPECT_TRUE(WaitUntil([&] { return !Sees("UI_InGame_Boss_Entrance"); }, 4.5));
     ASSERT_TRUE(WaitForStage(2));

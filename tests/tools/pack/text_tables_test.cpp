@@ -154,6 +154,9 @@ TEST_F(TextTables, LanguagesSayWhatEnglishSays) {
     ASSERT_EQ(list.size(), 1);
     EXPECT_EQ(list[0].szWas + list[0].szEnglish, "CandleWick") << "it has changed in English";
 
+    EXPECT_THAT(german(szSound + "3 | | Lamp\n3 | Lamp | Lampe\n4 | Wick | Docht\n4 | | Wick\n"), ElementsAre())
+        << "one branch has translated them, the other still had them";
+    EXPECT_EQ(Infoz<StringInfo>(3)->szString_GER + Infoz<StringInfo>(4)->szString_GER, "LampeDocht");
     EXPECT_THAT(german(szSound + "3 | Lamp | Lampe\n"), ElementsAre("german.table: lacks 4, \"Wick\""));
     const std::string szRest = "4 | Wick | Docht\n";
     for (auto& [szRow, szFault] : std::initializer_list<std::pair<std::string, const char*>>{
