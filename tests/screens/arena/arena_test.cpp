@@ -89,6 +89,7 @@ TEST_F(Arena, BetweenEqualsBothHeroesStrike) {
 TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     Arrive(20);
     my().pvpSaveData->nPVPMissionInfoIdx = 6; // one win
+    const int32_t nPages = Infoz<PVPMissionInfo>(6)->nRewardCnt0;
     Press("pref_PVP_Member_ListItem00");
     ASSERT_TRUE(WaitForResult());
     const auto szPlace = TextOf("lbl_PVP_Result_Ranking_Value");
@@ -101,7 +102,7 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     const int32_t nHad = my().GetItemCnt(17010);
     Tap("btn_PVP_Mission");
     Press("UI_PVP_Mission_Popup");
-    EXPECT_EQ(my().GetItemCnt(17010), nHad + 10);
+    EXPECT_EQ(my().GetItemCnt(17010), nHad + nPages);
     Back();
     Wait(1);
     EXPECT_FALSE(Sees("pref_Common_Notice_Mission/txr_Notice"));
@@ -128,7 +129,7 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     Visit();
     EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), szPlace);
     EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "4");
-    EXPECT_GE(my().GetItemCnt(17010), nHad + 10 + daily.nRewardCnt2);
+    EXPECT_GE(my().GetItemCnt(17010), nHad + nPages + daily.nRewardCnt2);
     Tap("btn_PVP_Mission");
     Press("UI_PVP_Mission_Popup");
     EXPECT_EQ(Message(), Lang(Say::TaskNotDoneYet));

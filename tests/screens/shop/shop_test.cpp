@@ -257,5 +257,5 @@ TEST_F(Bench, RowsThatNoWindowPlacesWork) {
     EXPECT_EQ(TextOf("lbl_Receive_Text"), Lang(Say::GiftTaken));
 
     Put<UI_Purchase_Popup_ListItem>({0, -100}, {900, 200}).SetShopListInfo(Infoz<ShopListInfo>(2));
-    EXPECT_THAT(TextOf("UI_Purchase_Popup_ListItem"), HasSubstr("x300"));
+    EXPECT_THAT(TextOf("UI_Purchase_Popup_ListItem"), HasSubstr("x" + Amount(Infoz<ShopListInfo>(2)->nCnt)));
 }
