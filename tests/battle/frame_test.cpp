@@ -51,8 +51,10 @@ TEST_F(BattleFrame, ANumberTellsWhatKindOfBlowItWas) {
 }
 
 TEST_F(BattleFrame, BlowsThatLandTogetherCanBeRead) {
-    for (int32_t i = 0; i < 6; ++i)
-        UI_InGame_TextInfo::ShowDamage(Blow(28'886 + i, {}, i == 4), hero().position(), false);
+    for (int32_t i = 0; i < 6; ++i) { // on three who stand side by side
+        const vec3 aside(-1.2f * float(i % 3), 0, 0);
+        UI_InGame_TextInfo::ShowDamage(Blow(28'886 + i, {}, i == 4), hero().position() + aside, false);
+    }
     Wait();
     Picture("blows");
     const auto numbers = FindAll("lbl_DamageText");

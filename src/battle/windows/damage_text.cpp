@@ -31,17 +31,26 @@ void UI_InGame_DamageText::SetDamageText(bool bIsDamage, vec3 vThePos, int32_t n
                                             : Color_Normal;
     lbl_DamageText->effectColor = bIsCritical && !bMissed ? Color(1, 0.95f, 0.8f, 1) : Color(0.1f, 0.06f, 0.14f, 1);
 
-    // Blows often land together: each number takes the next of six ways, which have room for five digits. A critical
-    // one is wider, and flies over the others.
-    constexpr float kWide = 92, kHigh = 36, kOverAll = 80;
-    static size_t nBlows = 0;
-    const size_t nWay = nBlows++ % 6;
-    const float fAside = (float(nWay % 3) - 1) * kWide;
-    const float fHigher = bIsCritical ? kOverAll : nWay < 3 ? kHigh : 0;
+    // Blows often land together, and fighters stand close: a number takes the emptiest way up.
+    constexpr vec2 kWays[] = {{0, 96},   {-92, 96}, {92, 96},   {0, 136}, {-92, 136},
+                              {92, 136}, {0, 176},  {-92, 176}, {92, 176}};
+    LateUpdate(); // over whom it flies
     auto& rise = *trn_DamageText->GetGameObject().Get<TweenPosition>();
-    rise.from = {fAside, 96 + fHigher, 0};
-    rise.to = {fAside, 170 + fHigher, 0};
+    rise.from = {*std::ranges::min_element(kWays, {}, [this](vec2 way) { return NumbersAt(way); }), 0};
+    rise.to = rise.from + vec3(0, 74, 0);
     DoFx(trn_DamageText);
+}
+
+// That would be covered if this one were there.
+int64_t UI_InGame_DamageText::NumbersAt(vec2 way) const {
+    const vec3 place = transform()->LocalPosition() + vec3(way, 0);
+    return std::ranges::count_if(transform()->Parent()->Children(), [&](Transform* pChild) {
+        auto* pOther = pChild->GetGameObject().Get<UI_InGame_DamageText>();
+        if (!pOther || pOther == this || !pOther->m_bIsShow) return false;
+        const vec2 apart = glm::abs(pChild->LocalPosition() + pOther->trn_DamageText->LocalPosition() - place);
+        const vec2 room = (lbl_DamageText->PrintedSize() + pOther->lbl_DamageText->PrintedSize()) * 0.5f;
+        return apart.x < room.x && apart.y < room.y;
+    });
 }
 
 vec2 UI_InGame_DamageText::OffsetOf(ITEM_EQUIPPOS nWeapon) {

@@ -17,6 +17,7 @@ public:
 
 private:
     Routine Initialize() override;
+    int64_t NumbersAt(vec2 way) const;
     static vec2 OffsetOf(ITEM_EQUIPPOS); // so that the numbers of several weapons do not cover each other
     vec3 m_vPosition = kZero;
     ITEM_EQUIPPOS m_nWeaponType{};
