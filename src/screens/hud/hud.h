@@ -214,8 +214,9 @@ private:
     void DoFx_Potion_UseEffect();
     std::vector<SIMPLENOTI> m_lstWaitingNoticez; // windows that would open by themselves
     double m_fBusyAt = -1e9;                     // game time at which something else was last there,
-    double m_fNoticeAt = -1e9;                   // at which the last of them came
-    double m_fParcelAt = 0;                      // and the last parcel; the start of the game counts as one
-    int64_t m_nBossDamage = 0;                   // to a shared boss; -1: its result has told it
+    double m_fNoticeAt = -1e9;                   // at which the last of them was there,
+    double m_fParcelAt = 0;                      // and the last parcel came; the start of the game counts as one
+    bool m_bIsNoticeOpen = false;
+    int64_t m_nBossDamage = 0; // to a shared boss; -1: its result has told it
 };
 }

@@ -113,7 +113,6 @@ void UI_InGame_Base::MSG_SM_K7_Msg_SimpleNoti(const SM_K7_Msg_SimpleNoti& msg) {
         return UI_Common_Popup::SetPopup(kTitle, Lang(Say::LampsAreBeingCleaned, msg.szSubValue), {}, quit);
     default:
         if (std::ranges::count(m_lstWaitingNoticez, msg.nNotiCode) == 0) m_lstWaitingNoticez.push_back(msg.nNotiCode);
-        OpenNextNotice();
     }
 }
 
@@ -122,13 +121,15 @@ bool UI_InGame_Base::IsToldOfFeature() const {
 }
 
 // The others wait until the player has nothing else before him, and come one at a time. A parcel is for sale: it leaves
-// whoever has just come, or just seen another, in peace for a while.
+// whoever has just come, or just seen another, in peace for a while. It looks each second.
 void UI_InGame_Base::OpenNextNotice() {
     constexpr double kPause = 3, kPauseBetween = 60, kParcelPause = 5 * 60; // seconds
     const double fNow = Clock::GameTime();
     const bool bIsParcelWelcome = fNow - m_fParcelAt >= kParcelPause;
     const bool bIsInRun = K7DAzi::Util::missionRoom() && !K7DAzi::Util::IsVDLFieldBattle(); // whose seconds are few
     if (_UIMgr::m_pNowOpenUI() || m_pItem_Get_Result->m_bIsShow || IsToldOfFeature() || bIsInRun) m_fBusyAt = fNow;
+    m_bIsNoticeOpen = m_bIsNoticeOpen && _UIMgr::m_pNowOpenUI();
+    if (m_bIsNoticeOpen) m_fNoticeAt = fNow;
     if (fNow - m_fBusyAt < kPause || fNow - m_fNoticeAt < kPauseBetween) return;
     const auto next = std::ranges::find_if(m_lstWaitingNoticez, [&](SIMPLENOTI nNotice) {
         return nNotice != SIMPLENOTI::RECOMMEND_PACKAGE_POPUP || bIsParcelWelcome;
@@ -139,6 +140,7 @@ void UI_InGame_Base::OpenNextNotice() {
     if (nNotice == SIMPLENOTI::RECOMMEND_PACKAGE_POPUP) m_fParcelAt = fNow;
     OpenNotice(nNotice);
     m_fNoticeAt = fNow;
+    m_bIsNoticeOpen = true;
 }
 
 void UI_InGame_Base::OpenNotice(SIMPLENOTI nNotice) {

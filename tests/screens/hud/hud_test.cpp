@@ -188,11 +188,11 @@ TEST_F(Hud, WhatOpensByItselfDisturbsNobody) {
     CloseAll();
     EXPECT_FALSE(IsPopupShown("UI_AutoSave_Notice_Popup")) << "there is a pause";
     ASSERT_TRUE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 5));
-    Wait(5);
+    Wait(70); // he takes his time to read it
     EXPECT_FALSE(Sees("UI_Common_Popup"));
     CloseAll();
-    EXPECT_FALSE(WaitUntil([this] { return Sees("UI_Common_Popup"); }, 30)) << "nobody wants two in a row";
-    EXPECT_TRUE(WaitUntil([this] { return Sees("UI_Common_Popup"); }, 30));
+    EXPECT_FALSE(WaitUntil([this] { return Sees("UI_Common_Popup"); }, 50)) << "nobody wants two in a row";
+    EXPECT_TRUE(WaitUntil([this] { return Sees("UI_Common_Popup"); }, 15));
     CloseAll();
     EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 5)) << "it has been told";
 }
@@ -530,7 +530,7 @@ TEST_F(Hud, TellsWhatTheServiceSays) {
 
     Wait(4); // it comes when nothing else has been open for a while
     Notify(SIMPLENOTI::REQREVIEWPOPUP);
-    Wait();
+    Wait(1);
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Apply");
     EXPECT_TRUE(my().IsReviewConfirm());
     CloseAll();
