@@ -57,6 +57,7 @@ void Request::OnTimer() {
     });
     if (!IsOnline()) return;
     if (blocker.Set("ReqVDLSync", 10'000)) ReqVDLSync();
+    OnTimer_Season();
     ReqVDLGetPilotIdx();
     MoveFormerAccounts();
     GetEventList();

@@ -216,6 +216,7 @@ private:
     ERRCODE UpgradeSlots(const std::vector<ITEM_EQUIPPOS>&);
     ERRCODE UseTimedPotion(VDL_UINOTI_POS, int32_t nTheItemInfoIdx, int64_t& nEndEpoch);
     void OnTimer_AutoPotion();
+    void OnTimer_Season();
 
     void ReqIAP(STORE, const Text& szReceipt);
     void ReportReceipt(const Ptr<_Receipt>&);
@@ -266,6 +267,7 @@ private:
 
     std::optional<int32_t> m_nMyPVPRank; // -1: this hero has no place; none: the web has not told it yet
     List<Ptr<_PVPRankPCInfo>> m_opponentz, m_pvpTop10;
+    int64_t m_nPVPSeason = 0;
 
     std::optional<SaveCipher> m_cipher; // of this login
     Timer m_saveTimer;

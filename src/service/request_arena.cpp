@@ -66,6 +66,16 @@ void Request::ReqVDLPVPTop10List() {
     });
 }
 
+// Everybody's place is another when a season has begun, also for whoever is looking at it.
+void Request::OnTimer_Season() {
+    const int64_t nSeason = K7DAzi::Util::GetVDLPVPSeason();
+    if (std::exchange(m_nPVPSeason, nSeason) == nSeason || !m_nMyPVPRank) return;
+    for (auto* szKey : {"ReqVDLPVPList", "ReqVDLPVPListCache", "ReqVDLPVPTop10List", "ReqVDLPVPTop10ListCache"})
+        blocker.Release(szKey);
+    ReqVDLPVPList();
+    ReqVDLPVPTop10List();
+}
+
 // -- Fights
 
 void Request::ReqVDLPVPStart(const Ptr<_PVPRankPCInfo>& opponent) {

@@ -43,10 +43,9 @@ int32_t DayOfYear(const DateTime& t) {
 int32_t Today() { return DayOfYear(GetServerTime()); }
 bool IsToday(int64_t nTheEpoch) { return DayOfYear(GetServerTime(nTheEpoch)) == Today(); }
 
-int32_t GetVDLPVPRemainSeasonSec() {
-    static constexpr int64_t kWeek = 7 * 86400, kMonday = 4 * 86400; // 1970 began on a Thursday
-    return static_cast<int32_t>(kWeek - (GetServerTime().seconds - kMonday) % kWeek);
-}
+static constexpr int64_t kWeek = 7 * 86400, kMonday = 4 * 86400; // 1970 began on a Thursday
+int64_t GetVDLPVPSeason() { return (GetServerTime().seconds - kMonday) / kWeek; }
+int32_t GetVDLPVPRemainSeasonSec() { return static_cast<int32_t>(kWeek - (GetServerTime().seconds - kMonday) % kWeek); }
 
 bool CheckChargeTimer(int32_t& nCnt, int64_t& nStartEpoch, int32_t nTheMax, int64_t nTheTermSec, bool bIsDailyReset) {
     if (nCnt >= nTheMax) return false;

@@ -39,6 +39,7 @@ int32_t DayOfYear(const DateTime&);
 inline int32_t SecondsUntil(int64_t nTheEpoch) { // 0 once that is over
     return static_cast<int32_t>(std::clamp<int64_t>(nTheEpoch - NowEpoch(), 0, std::numeric_limits<int32_t>::max()));
 }
+int64_t GetVDLPVPSeason();                                               // its number
 int32_t GetVDLPVPRemainSeasonSec();                                      // to the next Monday
 constexpr const char* GetPVPOpenTimeString() { return "10:00 ~ 21:00"; } // as screens say it: the arena never closes
 

@@ -150,6 +150,19 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     EXPECT_EQ(my().nCash(), daily.nRewardCnt0 + 2 * nHourly);
 }
 
+TEST_F(Arena, ANewSeasonBeginsWhileItIsOpen) {
+    Arrive(20);
+    Press("pref_PVP_Member_ListItem00");
+    ASSERT_TRUE(WaitForResult());
+    Tap("UI_PVP_Result_Popup/pref_FrameWork_Button_TypeD_Exit");
+    ASSERT_TRUE(WaitForRoad());
+    Skip(my().GetPVPSeasonRemainSec() - 10);
+    Visit();
+    EXPECT_NE(TextOf("lbl_PVP_MY_Ranking_Value"), Lang(Say::NotInRankingYet));
+    Wait(12);
+    EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), Lang(Say::NotInRankingYet));
+}
+
 TEST_F(Arena, RowsFromTheWebAreTakenWithCare) {
     Arrive(14);
     auto pOdd = Make<_PVPRankPCInfo>(), pMe = Make<_PVPRankPCInfo>();
