@@ -197,16 +197,32 @@ TEST_F(Hud, WhatOpensByItselfDisturbsNobody) {
     EXPECT_FALSE(WaitUntil([] { return IsPopupShown("UI_AutoSave_Notice_Popup"); }, 5)) << "it has been told";
 }
 
+static void SetLife(bool bIsWhole) {
+    auto& record = *K7DAziMgr::pUserData()->missionpcinfo;
+    record.nNowHP = bIsWhole ? record.nMaxHP : 1;
+    record.nNowDef = bIsWhole ? record.nMaxDef : 0;
+    UI_InGame_Base::Instance()->UpdateView_Main();
+}
+
+TEST_F(Hud, NoDotCallsTheHeroAwayFromHisFirstFightWithABoss) {
+    auto hasDot = [&] { return Sees("btn_InGame_Base_Dungeon/UI_Common_Notice"); };
+    my().SetReviewConfirm();
+    GoTo(Infoz<DungeonInfo>(1)->nLimitBattleStage);
+    Wait(1);
+    EXPECT_TRUE(hasDot());
+    ASSERT_TRUE(WaitUntil([&] { return Sees("trn_FieldBoss"); }, 300));
+    EXPECT_FALSE(hasDot());
+    SetLife(false);
+    ASSERT_TRUE(WaitUntil([&] { return hero().m_bIsLive && Sees("btn_ChallengeBoss"); }, 60));
+    Tap("btn_ChallengeBoss");
+    ASSERT_TRUE(WaitUntil([&] { return Sees("trn_FieldBoss"); }, 20));
+    EXPECT_TRUE(hasDot()) << "what he finds in there is what he needs";
+}
+
 TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
-    auto setLife = [](bool bIsWhole) {
-        auto& record = *hero().m_pMissionPCInfo();
-        record.nNowHP = bIsWhole ? record.nMaxHP : 1;
-        record.nNowDef = bIsWhole ? record.nMaxDef : 0;
-        hud().UpdateView_Main();
-    };
     auto fall = [&] {
         EXPECT_TRUE(WaitUntil([&] { return Sees("trn_FieldBoss"); }, 300));
-        setLife(false);
+        SetLife(false);
         EXPECT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 60));
         EXPECT_THAT(TextOf("btn_Fall"), testing::ContainsRegex(Lang(Say::BossKept, "[0-9]+")));
         Wait(); // for the window
@@ -219,7 +235,7 @@ TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
 
     ASSERT_TRUE(WaitUntil([&] { return hero().m_bIsLive && Sees("btn_ChallengeBoss"); }, 20));
     EXPECT_TRUE(Sees("trn_InGame_Potion_Auto")) << "potions came with this stage";
-    setLife(true);
+    SetLife(true);
     Tap("btn_ChallengeBoss");
     EXPECT_FALSE(Sees("btn_ChallengeBoss"));
     fall();
@@ -228,13 +244,13 @@ TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
     ExpectFlawlessHud("hud_boss_too_strong");
 
     Strengthen();
-    setLife(false);
+    SetLife(false);
     EXPECT_THAT(TextOf("btn_ChallengeBoss"), HasSubstr(Lang(Say::WakeTheBossRested)));
-    setLife(true);
+    SetLife(true);
     EXPECT_EQ(TextOf("btn_ChallengeBoss"), Lang(Say::WakeTheBoss));
     ExpectFlawlessHud("hud_boss_call");
     EXPECT_TRUE(WaitUntil([&] { return !Sees("btn_Fall"); }, 10)) << "the line of the last fall";
-    setLife(true);
+    SetLife(true);
     Tap("btn_ChallengeBoss");
     ASSERT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 120));
     EXPECT_THAT(TextOf("btn_Fall"), HasSubstr(Lang(Say::BossFellAtLast)));
