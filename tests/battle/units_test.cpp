@@ -10,7 +10,7 @@
 #include "battle/spare/unit_glow_outline.h"
 #include "battle/units/unit_npc_vehicle.h"
 #include "battle_rules/mission_room.h"
-#include "engine/motion/paths.h"
+#include "engine/drawing/stage.h"
 #include "fighter.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
@@ -120,6 +120,34 @@ TEST_F(Units, AMercenaryWalksBackOrIsFetchedButTheFallenLie) {
     EXPECT_FALSE(Mercenary(1)) << "before the room has brought it back";
     ASSERT_TRUE(WaitUntil([] { return Mercenary(1); }, 200));
     EXPECT_TRUE(Mercenary(1)->m_bIsLive);
+}
+
+TEST_F(Units, AMercenaryBetweenTheHeroAndAWallGoesRoundTheOpenSide) {
+    auto& runner = *Mercenary(0);
+    auto stand = [&](Unit_Base& unit, vec3 place) {
+        unit.m_Agent->enabled = true;
+        unit.PlaceAt(place);
+        Wait();
+    };
+    stand(runner, kZero);
+    vec3 wall = runner.position();
+    while (Stage::Of(runner.GetWorld()).paths.IsOpen(*runner.m_Agent, wall)) wall.x += 0.1f;
+    stand(runner, wall - kRight * 0.3f);
+    stand(hero(), runner.position() + vec3(-1.5f, 0, 2.25f)); // they touch
+    Arrange({{monsters[0], runner.position() + kForward * 12.f}});
+
+    hero().m_bIsWarpStop = hero().m_bIsFisrtEnter = false;
+    runner.enabled = true;
+    double fTreads = 0, fLongest = 0;
+    EXPECT_TRUE(WaitUntil(
+        [&, at = kZero]() mutable {
+            const float fWay = glm::distance(runner.position(), std::exchange(at, runner.position()));
+            fTreads = runner.IsRunning() && fWay < 0.3f * float(fFrame) ? fTreads + fFrame : 0;
+            fLongest = std::max(fLongest, fTreads);
+            return runner.m_UnitTarget && !runner.IsRunning();
+        },
+        5));
+    EXPECT_LT(fLongest, 0.5) << "seconds on the spot";
 }
 
 // -- Blows

@@ -56,6 +56,18 @@ TEST_F(PathsTest, WalksRoundAWall) {
     EXPECT_TRUE(turned) << "it looks where it goes";
 }
 
+TEST_F(PathsTest, AWayIsOpenUntilAWallOrTheEdge) {
+    MakeGround({"ground #404040 #404040 40 1", "box #808080 1 4 24 at 0 2 0"});
+    NavAgent& agent = MakeAgent({-8, 0, 0});
+    EXPECT_FALSE(stage.paths.IsOpen(agent, {-8, 0, 3})) << "before it stands on the ground";
+    MakeAgent({-8, 0, 3});
+    Step(0.02);
+    EXPECT_TRUE(stage.paths.IsOpen(agent, {-8, 0, 6})) << "others don't count";
+    EXPECT_TRUE(stage.paths.IsOpen(agent, {-3, 0, 0}));
+    EXPECT_FALSE(stage.paths.IsOpen(agent, {8, 0, 0}));
+    EXPECT_FALSE(stage.paths.IsOpen(agent, {-30, 0, 0}));
+}
+
 TEST_F(PathsTest, StopResumeAndTeleport) {
     MakeGround({"ground #404040 #404040 60 1"});
     NavAgent& agent = MakeAgent({0, 0, 0});

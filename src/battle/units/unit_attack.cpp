@@ -3,7 +3,7 @@
 #include "battle/relays.h"
 #include "battle/scene_in_game.h"
 #include "core/clock.h"
-#include "engine/motion/paths.h"
+#include "engine/drawing/stage.h"
 #include "records/hits.h"
 #include "tables/animations.h"
 #include "tables/infoz_mgr.h"
@@ -25,18 +25,23 @@ void Unit_Base::RunTo(vec3 place, float fFarSpeed) {
 }
 
 // Agents know their way round walls, but get stuck behind those who stand in it. A hero who has hardly moved for a
-// moment shoulders through until it is there. The others try a few steps sideways, and if that fails, the other side.
+// moment shoulders through until it is there. The others try a few steps sideways, where no wall is, and if that fails,
+// the other side.
 vec3 Unit_Base::FindWayRound(vec3 place) {
     constexpr double kMoment = 0.3;
     auto& way = m_way;
     if (!m_bRuns || Clock::GameTime() >= way.fNextLook) {
         const bool bIsStuck = m_bRuns && glm::distance(position(), way.from) < 0.5f;
-        if (bIsStuck && way.detour) way.fSide = -way.fSide;
+        const bool bHasTried = way.detour.has_value();
         way.detour.reset();
-        if (bIsStuck && !bIsNpc())
+        if (bIsStuck && !bIsNpc()) {
             m_Agent->priority = 0;
-        else if (const vec3 ahead = place - position(); bIsStuck && ahead != kZero)
-            way.detour = position() + glm::cross(kUp, glm::normalize(ahead)) * 4.f * way.fSide;
+        } else if (const vec3 ahead = place - position(); bIsStuck && ahead != kZero) {
+            const vec3 aside = glm::cross(kUp, glm::normalize(ahead));
+            if (bHasTried || !Stage::Of(GetWorld()).paths.IsOpen(*m_Agent, position() + aside * 2.f * way.fSide))
+                way.fSide = -way.fSide;
+            way.detour = position() + aside * 4.f * way.fSide;
+        }
         way.from = position();
         way.fNextLook = Clock::GameTime() + (bIsStuck ? 1.5 : 1) * kMoment;
     }

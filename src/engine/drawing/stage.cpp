@@ -91,7 +91,7 @@ Stage& Stage::Of(World& world) { return world.Own<Stage>(); }
 
 void Stage::Join(App& app) {
     app.At(Phase::Bodies, [this](double seconds) { StepBodies(m_world, seconds); });
-    app.At(Phase::Agents, [this](double seconds) { m_paths.Step(seconds); });
+    app.At(Phase::Agents, [this](double seconds) { paths.Step(seconds); });
     app.At(Phase::Animation, [this](double seconds) {
         StepAnimation(m_world, seconds);
         StepParticles(m_world, seconds);

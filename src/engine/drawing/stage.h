@@ -69,12 +69,12 @@ public:
     Fog fog;
     MaterialPtr sky;             // its sky colours; null: an ordinary day
     bool ambientFromSky = false; // where no sun says otherwise, what lies in the shade has the sky's colours
-    void Draw(Frame&) const;     // adds all that is active
+    Paths paths;
+    void Draw(Frame&) const; // adds all that is active
 
 private:
     friend class World;
-    explicit Stage(World& world) : m_world(world), m_paths(world) {}
+    explicit Stage(World& world) : paths(world), m_world(world) {}
     World& m_world;
-    Paths m_paths;
 };
 }

@@ -204,6 +204,16 @@ void Paths::Step(double seconds) {
         if (m_walk->agents[agent->m_nWalker] == agent) Follow(*agent, float(seconds));
 }
 
+bool Paths::IsOpen(const NavAgent& agent, vec3 to) const {
+    if (!m_walk || m_walk->agents[agent.m_nWalker] != &agent) return false;
+    const dtCrowdAgent& walker = *m_walk->crowd.getAgent(agent.m_nWalker);
+    float reached = 0; // of the way; more than all of it without an edge
+    vec3 edge;
+    m_walk->query.raycast(walker.corridor.getFirstPoly(), walker.npos, &to.x, &m_walk->everywhere, &reached, &edge.x,
+                          nullptr, nullptr, 0);
+    return reached >= 1;
+}
+
 static dtCrowdAgentParams Manner(const NavAgent& agent) {
     dtCrowdAgentParams p{};
     p.radius = agent.radius;

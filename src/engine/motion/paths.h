@@ -44,7 +44,8 @@ class Paths {
 public:
     explicit Paths(World&);
     ~Paths();
-    void Step(double seconds); // once a frame
+    void Step(double seconds);                   // once a frame
+    bool IsOpen(const NavAgent&, vec3 to) const; // ground all the way there, in a straight line. Others don't count
 
 private:
     struct Walk;
