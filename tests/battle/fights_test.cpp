@@ -19,6 +19,8 @@
 #include "tables/items.h"
 #include "tables/packer_mgr.h"
 #include <ctime>
+#define GLM_ENABLE_EXPERIMENTAL
+#include <glm/gtx/intersect.hpp>
 
 using namespace K7DAzi::Util;
 using Class = VDL_CHARACTER_CLASS;
@@ -100,9 +102,23 @@ protected:
             auto isInside = [&](Unit_Base* p) { return p != pUnit && glm::distance(p->position(), at) < 1.5f; };
             lasts(figure.fSlides, fSpeed > 1.5f && !pUnit->IsRunning() && !bIsThrown, " slides");
             lasts(figure.fTreads, fSpeed < 0.3f && pUnit->IsRunning(), " runs on the spot");
-            lasts(figure.fSunk, at.y < -0.1f || at.y > 1, " is off the ground");
+            lasts(figure.fSunk, at.y < -0.1f || (at.y > 1 && !StandsOnAHill(at)), " is off the ground");
             lasts(figure.fInside, std::ranges::any_of(all, isInside), " stands in another");
         }
+    }
+    // A map's mesh begins with its ground, and what stands there follows: the first face below or above is the ground.
+    static bool StandsOnAHill(vec3 at) {
+        auto& grounds = World::Current()->All<Ground>();
+        auto pGround = std::ranges::find_if(grounds, &Ground::Working);
+        if (pGround == grounds.end()) return false;
+        const Mesh& map = *(*pGround)->GetGameObject().Get<MeshRenderer>()->parts.at(0).mesh;
+        auto corner = [&](size_t i) { return map.vertices[map.triangles[i]].at; };
+        vec2 where;
+        float fBelow = 0;
+        for (size_t i = 0; i < map.triangles.size(); i += 3)
+            if (glm::intersectRayTriangle(at, -kUp, corner(i), corner(i + 1), corner(i + 2), where, fBelow))
+                return fBelow > -0.1f && fBelow < 1;
+        return false;
     }
     size_t Blows(const std::function<bool(const _DmgInfo&)>& is) const {
         return std::ranges::count_if(damages, [&](auto& damage) { return is(*damage); });

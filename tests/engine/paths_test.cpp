@@ -56,6 +56,24 @@ TEST_F(PathsTest, WalksRoundAWall) {
     EXPECT_TRUE(turned) << "it looks where it goes";
 }
 
+TEST_F(PathsTest, NobodyFloatsAtTheFootOfHills) {
+    MakeGround({"ground #404040 #404040 80 1.5 hills 30 12"});
+    for (int i = 0; i < 120; ++i) {
+        const float turn = glm::radians(float(i) * 3);
+        MakeAgent(vec3(std::sin(turn), 0, std::cos(turn)) * 27.f);
+    }
+    Step(0.02);
+    for (NavAgent* agent : world.All<NavAgent>()) EXPECT_NEAR(agent->GetTransform().Position().y, 0, 0.55f);
+}
+
+TEST_F(PathsTest, NobodyClimbsOnHeaps) {
+    const std::string heap = "turned #808080 2 0 1.5 0.5 0.7 1.1 0 1.3 sides 9 at ";
+    MakeGround({"ground #404040 #404040 40 1", heap + "0 0 0", heap + "2.2 0 1.2", heap + "4.4 0 0"});
+    for (int i = 0; i < 60; ++i) MakeAgent({float(i % 15) * 0.5f - 1, 1, float(i / 15) - 1});
+    Step(0.02);
+    for (NavAgent* agent : world.All<NavAgent>()) EXPECT_NEAR(agent->GetTransform().Position().y, 0, 0.3f);
+}
+
 TEST_F(PathsTest, AWayIsOpenUntilAWallOrTheEdge) {
     MakeGround({"ground #404040 #404040 40 1", "box #808080 1 4 24 at 0 2 0"});
     NavAgent& agent = MakeAgent({-8, 0, 0});

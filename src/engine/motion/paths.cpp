@@ -11,9 +11,9 @@ namespace {
 
 constexpr float kCell = 0.4f, kCellHeight = 0.1f; // how finely ground is measured
 constexpr float kRoom = 0.8f;                     // that a figure needs beside a wall
-constexpr float kHeight = 3, kClimb = 0.6f;
-constexpr float kNear = 0.3f; // as good as there
-constexpr int kMost = 128;    // agents
+constexpr float kHeight = 3, kClimb = 0.5f;       // a higher step leads up on boats and heaps of gold
+constexpr float kNear = 0.3f;                     // as good as there
+constexpr int kMost = 128;                        // agents
 
 using NavMesh = std::shared_ptr<dtNavMesh>;
 
@@ -78,7 +78,7 @@ NavMesh MakeNavMesh(const Triangles& all, vec3 middle, float size) {
     constexpr int kSmallest = 400; // cells: what lies on top of things is no ground
     good = rcBuildCompactHeightfield(&log, nHeight, nClimb, *solid, *open) && rcErodeWalkableArea(&log, nRoom, *open)
            && rcBuildRegionsMonotone(&log, *open, 0, kSmallest, 20) && rcBuildContours(&log, *open, 1.3f, 30, *contours)
-           && rcBuildPolyMesh(&log, *contours, 6, *mesh) && rcBuildPolyMeshDetail(&log, *mesh, *open, 2, 0.2f, *detail)
+           && rcBuildPolyMesh(&log, *contours, 6, *mesh) && rcBuildPolyMeshDetail(&log, *mesh, *open, 1, 0.1f, *detail)
            && mesh->npolys;
     if (!good) return nullptr;
     std::fill_n(mesh->flags, mesh->npolys, 1);
