@@ -59,14 +59,18 @@ Node EnterRanking(World& w, const Call& call) {
 // The arena.
 namespace {
 
+// Up to three quarters of the way ahead: one whom he beats easily, and one who may be too strong.
 Node Targets(World& w, int64_t hero) {
+    constexpr int64_t kCnt = 10;
     auto last = w.db.Number("SELECT count(*) FROM arena");
     auto mine = w.db.Number("SELECT rank FROM arena WHERE hero = ?", {hero}, -1);
-    auto from = (mine < 0 ? last + 1 : mine) - 10; // those ahead
+    auto place = mine < 0 ? last + 1 : mine;
+    auto step = std::max<int64_t>(1, place * 3 / (4 * kCnt));
     return Fields{{"myrank", mine},
                   {"ranking", Unpack(w.db.Ask("SELECT rank, userdata AS userData FROM arena"
-                                              " WHERE hero != ? AND rank >= ? ORDER BY rank LIMIT 10",
-                                              {hero, from}))}};
+                                              " WHERE hero != ? AND rank >= ? AND (? - rank) % ? = 0"
+                                              " ORDER BY rank LIMIT ?",
+                                              {hero, place - kCnt * step, place, step, kCnt}))}};
 }
 }
 
