@@ -120,8 +120,8 @@ bool UI_InGame_Base::IsToldOfFeature() const {
     return std::ranges::any_of(m_lstSystem_Noticez, [](auto& p) { return p->m_bIsShow; });
 }
 
-// The others wait until the player has nothing else before him, and come one at a time. A parcel is for sale: it leaves
-// whoever has just come, or just seen another, in peace for a while. It looks each second.
+// Looks each second. The others wait until the player has nothing else before him, and come one at a time. A parcel is
+// for sale: it leaves whoever has just come, or just seen another, in peace for a while.
 void UI_InGame_Base::OpenNextNotice() {
     constexpr double kPause = 3, kPauseBetween = 60, kParcelPause = 5 * 60; // seconds
     const double fNow = Clock::GameTime();
