@@ -59,18 +59,25 @@ Node EnterRanking(World& w, const Call& call) {
 // The arena.
 namespace {
 
-// Up to three quarters of the way ahead: one whom he beats easily, and one who may be too strong.
+// Ten places up to three quarters of the way ahead, close together near by: some he beats easily, some are too strong as
+// yet. Where nobody is ahead, those behind him.
+std::string PlacesToWin(int64_t mine) {
+    std::string places;
+    for (int64_t n = 1; n <= 10; ++n) {
+        auto place = mine - std::max(n, n * n * mine * 3 / 400);
+        places += (n > 1 ? "," : "") + std::to_string(place > 0 ? place : mine + 1 - place);
+    }
+    return places;
+}
+
 Node Targets(World& w, int64_t hero) {
-    constexpr int64_t kCnt = 10;
     auto last = w.db.Number("SELECT count(*) FROM arena");
     auto mine = w.db.Number("SELECT rank FROM arena WHERE hero = ?", {hero}, -1);
-    auto place = mine < 0 ? last + 1 : mine;
-    auto step = std::max<int64_t>(1, place * 3 / (4 * kCnt));
-    return Fields{{"myrank", mine},
-                  {"ranking", Unpack(w.db.Ask("SELECT rank, userdata AS userData FROM arena"
-                                              " WHERE hero != ? AND rank >= ? AND (? - rank) % ? = 0"
-                                              " ORDER BY rank LIMIT ?",
-                                              {hero, place - kCnt * step, place, step, kCnt}))}};
+    return Fields{
+        {"myrank", mine},
+        {"ranking", Unpack(w.db.Ask("SELECT rank, userdata AS userData FROM arena WHERE hero != ? AND rank IN ("
+                                        + PlacesToWin(mine < 0 ? last + 1 : mine) + ") ORDER BY rank",
+                                    {hero}))}};
 }
 }
 

@@ -37,7 +37,6 @@ int32_t GetVDLBossDungeonIdx() { return IsRoom<&Room::isVDLBossDungeon>() ? miss
 bool IsFieldBossWaveStartAble() {
     return IsVDLFieldBattle() && !IsRoom<&Room::isVDLFieldBoss>() && missionRoom()->m_bIsFieldBossFail;
 }
-bool IsFirstFieldBossFight() { return IsRoom<&Room::isVDLFieldBoss>() && !missionRoom()->m_bIsFieldBossFail; }
 
 Ptr<_MissionPCInfo> GetVDLPVPEnemyPCInfo() {
     if (IsVDLPVP())

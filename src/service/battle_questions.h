@@ -28,7 +28,6 @@ bool IsVDLPlaceOver();      // the stage or the run is decided, and the hero abo
 int32_t GetVDLDungeonIdx(); // these two: -1 in no such place
 int32_t GetVDLBossDungeonIdx();
 bool IsFieldBossWaveStartAble();                     // the boss waits to be called
-bool IsFirstFieldBossFight();                        // with this boss, who has come by himself
 Ptr<_MissionPCInfo> GetVDLPVPEnemyPCInfo();          // or null
 int32_t GetRemainMercenaryRespawnSec(ITEM_EQUIPPOS); // -1: it lives, or there is none
 bool GetDragonRaidBossRemainHP(int32_t& nOutNowHP, int32_t& nOutMaxHP);

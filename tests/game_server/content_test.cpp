@@ -26,10 +26,28 @@ static std::map<std::string, std::string> Columns(const char* sheet, std::string
     return rows;
 }
 
-TEST(Content, FitsTheTables) {
+static ServerSettings Settings() {
     ServerSettings settings;
     settings.content = (fs::path(TEST_DATA) / "../../assets/server/content.json").string();
-    World world(":memory:", settings);
+    return settings;
+}
+
+TEST(Content, TheRingOffersWhoIsWeakAndWhoIsStrong) {
+    World world(":memory:", Settings());
+    auto places = [&](int64_t nHero) {
+        const Node targets = ArenaTargets(world, {.query = {{"useridx", std::to_string(nHero)}}});
+        std::vector<int64_t> ranks;
+        for (auto& row : ListIn(targets, "ranking")) ranks.push_back(NumberIn(row, "rank"));
+        return ranks;
+    };
+    EXPECT_THAT(places(1), testing::ElementsAre(26, 40, 53, 64, 74, 83, 89, 95, 98, 100)) << "a newcomer";
+    auto at = [&](int64_t nRank) { return world.db.Number("SELECT hero FROM arena WHERE rank = ?", {nRank}); };
+    EXPECT_THAT(places(at(12)), testing::ElementsAre(2, 3, 4, 5, 6, 7, 8, 9, 10, 11));
+    EXPECT_THAT(places(at(1)), testing::ElementsAre(2, 3, 4, 5, 6, 7, 8, 9, 10, 11)) << "those behind";
+}
+
+TEST(Content, FitsTheTables) {
+    World world(":memory:", Settings());
     EXPECT_EQ(world.db.Number("SELECT count(*) FROM arena"), 100);
 
     auto life = Columns("WorldBossNpcInfo", "nIdx", "nMaxHP");

@@ -206,16 +206,8 @@ void UI_InGame_Base::UpdateView_Road() {
     SetGauge(spr_AD_Button_CoolTime, fFull, 1);
 }
 
-// Whoever goes there leaves the stage, and begins it anew. While he fights its boss, no dot calls him away; once he has
-// lost, what he finds there is what he needs.
-static bool LeadsOffTheRoad(VDL_UINOTI_POS nPos) {
-    using enum VDL_UINOTI_POS;
-    return nPos == DUNGEON || nPos == PVP || nPos == BOSS || nPos == DRAGONRAID;
-}
-
 void UI_InGame_Base::UpdateView_Features() {
     using namespace K7DAzi::Util;
-    const bool bIsToStay = IsFirstFieldBossFight();
     for (auto& feature : m_lstFeaturez) {
         auto holds = [&](bool (*rule)(VDL_UINOTI_POS)) { // the bosses' button stands for both of them
             using enum VDL_UINOTI_POS;
@@ -223,7 +215,7 @@ void UI_InGame_Base::UpdateView_Features() {
         };
         const bool bIsLocked = feature.pLock && !holds(IsSystemOpen);
         SetButtonLockOn(feature.pButton, feature.pLock, bIsLocked);
-        if (feature.pDot) feature.pDot->SetDot(holds(IsVDLUINoti) && !(bIsToStay && LeadsOffTheRoad(feature.nPos)));
+        if (feature.pDot) feature.pDot->SetDot(holds(IsVDLUINoti));
         if (!feature.pCaption) continue;
         const int32_t nCnt = feature.nItemInfoIdx < 0 ? 0 : K7DAziMgr::pUserData()->GetItemCnt(feature.nItemInfoIdx);
         const bool bIsPackFull = feature.nPos == VDL_UINOTI_POS::INVENTORY && K7DAziMgr::pUserData()->isInventoryFull();

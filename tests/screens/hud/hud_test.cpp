@@ -204,21 +204,6 @@ static void SetLife(bool bIsWhole) {
     UI_InGame_Base::Instance()->UpdateView_Main();
 }
 
-TEST_F(Hud, NoDotCallsTheHeroAwayFromHisFirstFightWithABoss) {
-    auto hasDot = [&] { return Sees("btn_InGame_Base_Dungeon/UI_Common_Notice"); };
-    my().SetReviewConfirm();
-    GoTo(Infoz<DungeonInfo>(1)->nLimitBattleStage);
-    Wait(1);
-    EXPECT_TRUE(hasDot());
-    ASSERT_TRUE(WaitUntil([&] { return Sees("trn_FieldBoss"); }, 300));
-    EXPECT_FALSE(hasDot());
-    SetLife(false);
-    ASSERT_TRUE(WaitUntil([&] { return hero().m_bIsLive && Sees("btn_ChallengeBoss"); }, 60));
-    Tap("btn_ChallengeBoss");
-    ASSERT_TRUE(WaitUntil([&] { return Sees("trn_FieldBoss"); }, 20));
-    EXPECT_TRUE(hasDot()) << "what he finds in there is what he needs";
-}
-
 TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
     auto fall = [&] {
         EXPECT_TRUE(WaitUntil([&] { return Sees("trn_FieldBoss"); }, 300));
