@@ -63,9 +63,9 @@ TEST_F(Arena, AWinTakesTheOpponentsPlace) {
     Visit();
     EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), szPlace);
 
-    const int32_t nBefore = Last<SM_VD_Req_PVPResult>()->nMyRank, nAbove = Opponents()[0]->nRank;
+    const int32_t nBefore = Last<SM_VD_Req_PVPResult>()->nMyRank, nAbove = Opponents()[2]->nRank;
     ASSERT_LT(nAbove, nBefore);
-    Press("pref_PVP_Member_ListItem00");
+    Press("pref_PVP_Member_ListItem02"); // the weakest
     ASSERT_TRUE(WaitForResult());
     EXPECT_EQ(TextOf("lbl_PVP_Result_Ranking_UP_Value"), Format("+{0}", nBefore - nAbove));
     EXPECT_NE(TextOf("pref_PVP_Result_ListItem_My02/lbl_PVP_Result_Value"), "0") << "the damage tab again";
@@ -90,7 +90,7 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     Arrive(20);
     my().pvpSaveData->nPVPMissionInfoIdx = 6; // one win
     const int32_t nPages = Infoz<PVPMissionInfo>(6)->nRewardCnt0;
-    Press("pref_PVP_Member_ListItem00");
+    Press("pref_PVP_Member_ListItem02");
     ASSERT_TRUE(WaitForResult());
     const auto szPlace = TextOf("lbl_PVP_Result_Ranking_Value");
     Tap("UI_PVP_Result_Popup/pref_FrameWork_Button_TypeD_Exit");

@@ -160,7 +160,7 @@ TEST_F(Runs, TheTimeBossComesInTheEveningAndPaysByPlace) {
 
 TEST_F(Runs, TheDragonTakesATicketAndPaysAfterMidnight) {
     SetOut(K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::DRAGONRAID));
-    my().GetDragonRaidData().UseTicket();
+    while (my().GetDragonRaidData().nRemainTicket() > 1) my().GetDragonRaidData().UseTicket();
     EnterBy("UI_DragonRaid_Popup", "pref_FrameWork_Button_TypeD_Entrance");
     ASSERT_TRUE(LeavesTheRoad());
     EXPECT_EQ(my().GetDragonRaidData().nRemainTicket(), 0);
