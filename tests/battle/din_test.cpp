@@ -54,7 +54,7 @@ class Din : public Fighter {
 protected:
     void SetUp() override {
         Begin();
-        Grow(40);
+        Grow(30); // where many monsters come at once
         Strengthen();
         Enter();
     }
