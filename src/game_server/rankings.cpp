@@ -59,13 +59,13 @@ Node EnterRanking(World& w, const Call& call) {
 // The arena.
 namespace {
 
-// Ten places up to three quarters of the way ahead, close together near by: some he beats easily, some are too strong as
-// yet. Where nobody is ahead, those behind him.
-std::string PlacesToWin(int64_t mine) {
+// Seven places up to a third of the way ahead, close together near by, and three behind him: now and then one of them
+// is too strong as yet. Who is first finds those behind him.
+std::string PlacesToFight(int64_t mine) {
     std::string places;
-    for (int64_t n = 1; n <= 10; ++n) {
-        auto place = mine - std::max(n, n * n * mine * 3 / 400);
-        places += (n > 1 ? "," : "") + std::to_string(place > 0 ? place : mine + 1 - place);
+    for (int64_t n = -3; n <= 7; ++n) {
+        auto place = mine - (n > 0 ? std::max(n, n * n * mine / 140) : n);
+        if (n) places += (places.empty() ? "" : ",") + std::to_string(place > 0 ? place : mine + 1 - place);
     }
     return places;
 }
@@ -76,7 +76,7 @@ Node Targets(World& w, int64_t hero) {
     return Fields{
         {"myrank", mine},
         {"ranking", Unpack(w.db.Ask("SELECT rank, userdata AS userData FROM arena WHERE hero != ? AND rank IN ("
-                                        + PlacesToWin(mine < 0 ? last + 1 : mine) + ") ORDER BY rank",
+                                        + PlacesToFight(mine < 0 ? last + 1 : mine) + ") ORDER BY rank",
                                     {hero}))}};
 }
 }
