@@ -60,7 +60,7 @@ Node EnterRanking(World& w, const Call& call) {
 namespace {
 
 // Seven places up to a third of the way ahead, close together near by, and three behind him: now and then one of them
-// is too strong as yet. Who is first finds those behind him.
+// is too strong as yet. Near the top, places behind him stand in for those that are missing.
 std::string PlacesToFight(int64_t mine) {
     std::string places;
     for (int64_t n = -3; n <= 7; ++n) {

@@ -12,7 +12,7 @@
 namespace Link {
 using namespace InfozLib;
 
-// Two hours' worth: so many monsters, and two bosses. The stage before the present one counts.
+// So many monsters, and two bosses, of the stage before the present one.
 static constexpr float fNpcCnt = 72, fBossCnt = 2;
 static const BattleStageInfo* Stage() { return Sheet<BattleStageInfo>().Find(std::max(_::nBattleStage() - 1, 1)); }
 
