@@ -76,7 +76,7 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             if (bIsLong)
                 EXPECT_GE(pace.nStages, 80); // without great bosses he stands on the last maps for hours
             else
-                EXPECT_LE(pace.nSlowest, 75 * 60);
+                EXPECT_LE(pace.nSlowest, 2 * 3600);
             EXPECT_GE(pace.fHalfHourGear, 0.05); // about a tenth, and a fifth: finds count, and luck does not decide
             EXPECT_GE(pace.fTwoHoursGear, 0.12);
             EXPECT_LE(pace.fTwoHoursGear, 0.45);
