@@ -59,12 +59,12 @@ Node EnterRanking(World& w, const Call& call) {
 // The arena.
 namespace {
 
-// Seven places up to a third of the way ahead, close together near by, and three behind him: now and then one of them
+// Seven places up to three fifths of the way ahead, close together near by, and three behind him: now and then one of them
 // is too strong as yet. Near the top, places behind him stand in for those that are missing.
 std::string PlacesToFight(int64_t mine) {
     std::string places;
     for (int64_t n = -3; n <= 7; ++n) {
-        auto place = mine - (n > 0 ? std::max(n, n * n * mine / 140) : n);
+        auto place = mine - (n > 0 ? std::max(n, n * n * mine / 80) : n);
         if (n) places += (places.empty() ? "" : ",") + std::to_string(place > 0 ? place : mine + 1 - place);
     }
     return places;
@@ -193,13 +193,23 @@ void AddOpponents(World& w) {
     }
 }
 
-// A season ends on Monday at midnight. Everybody begins anew then, behind the opponents of the content file.
+// A season ends on Monday at midnight. Players begin the next one half as far again from the top: that leaves them a way ahead, among
+// opponents of their own strength.
 void PaySeason(World& w, int64_t wall, int64_t nNow) {
     constexpr int64_t kDay = 86400, kWeek = 7 * kDay, kFirstMonday = 4 * kDay; // since 1970
     if (EndContest(w, "arena", wall, 7)) {
-        PayPlaces(w, "arena", w.db.Ask("SELECT hero FROM arena ORDER BY rank"), nNow);
+        auto last = w.db.Ask("SELECT hero, rank, userdata FROM arena ORDER BY rank");
+        PayPlaces(w, "arena", last, nNow);
         w.db.Do("DELETE FROM arena");
         AddOpponents(w);
+        for (auto& row : last) {
+            auto hero = NumberIn(row, "hero");
+            if (!w.db.Number("SELECT account != '' FROM heroes WHERE idx = ?", {hero})) continue;
+            auto rank = NumberIn(row, "rank");
+            auto place = std::min(rank + (rank + 1) / 2, w.db.Number("SELECT count(*) FROM arena") + 1);
+            w.db.Do("UPDATE arena SET rank = rank + 1 WHERE rank >= ?", {place});
+            w.db.Do("INSERT INTO arena VALUES(?, ?, ?)", {hero, place, TextIn(row, "userdata")});
+        }
     }
     StartContest(w, "arena", wall - (wall - kFirstMonday) % kWeek + kWeek);
 }

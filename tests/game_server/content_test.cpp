@@ -40,7 +40,7 @@ TEST(Content, TheRingOffersWhoIsWeakAndWhoIsStrong) {
         for (auto& row : ListIn(targets, "ranking")) ranks.push_back(NumberIn(row, "rank"));
         return ranks;
     };
-    EXPECT_THAT(places(1), testing::ElementsAre(66, 76, 83, 90, 95, 99, 100)) << "a newcomer";
+    EXPECT_THAT(places(1), testing::ElementsAre(40, 56, 70, 81, 90, 96, 100)) << "a newcomer";
     auto at = [&](int64_t nRank) { return world.db.Number("SELECT hero FROM arena WHERE rank = ?", {nRank}); };
     EXPECT_THAT(places(at(12)), testing::ElementsAre(5, 6, 7, 8, 9, 10, 11, 13, 14, 15));
     EXPECT_THAT(places(at(1)), testing::ElementsAre(2, 3, 4, 5, 6, 7, 8)) << "those behind";
