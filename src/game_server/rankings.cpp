@@ -70,13 +70,20 @@ std::string PlacesToFight(int64_t mine) {
     return places;
 }
 
+// Whoever has no place yet begins behind everybody, or half as far again from the top as he was in the season before: there
+// are opponents of his own strength.
+int64_t Beginning(World& w, int64_t hero) {
+    auto last = w.db.Number("SELECT count(*) FROM arena") + 1;
+    auto before = w.db.Number("SELECT rank FROM arenabefore WHERE hero = ?", {hero}, last);
+    return std::min(before + (before + 1) / 2, last);
+}
+
 Node Targets(World& w, int64_t hero) {
-    auto last = w.db.Number("SELECT count(*) FROM arena");
     auto mine = w.db.Number("SELECT rank FROM arena WHERE hero = ?", {hero}, -1);
     return Fields{
         {"myrank", mine},
         {"ranking", Unpack(w.db.Ask("SELECT rank, userdata AS userData FROM arena WHERE hero != ? AND rank IN ("
-                                        + PlacesToFight(mine < 0 ? last + 1 : mine) + ") ORDER BY rank",
+                                        + PlacesToFight(mine < 0 ? Beginning(w, hero) : mine) + ") ORDER BY rank",
                                     {hero}))}};
 }
 }
@@ -193,23 +200,15 @@ void AddOpponents(World& w) {
     }
 }
 
-// A season ends on Monday at midnight. Players begin the next one half as far again from the top: that leaves them a way ahead, among
-// opponents of their own strength.
+// A season ends on Monday at midnight. Places are won anew then; Beginning() says where one starts.
 void PaySeason(World& w, int64_t wall, int64_t nNow) {
     constexpr int64_t kDay = 86400, kWeek = 7 * kDay, kFirstMonday = 4 * kDay; // since 1970
     if (EndContest(w, "arena", wall, 7)) {
-        auto last = w.db.Ask("SELECT hero, rank, userdata FROM arena ORDER BY rank");
-        PayPlaces(w, "arena", last, nNow);
+        PayPlaces(w, "arena", w.db.Ask("SELECT hero FROM arena ORDER BY rank"), nNow);
+        w.db.Do("DELETE FROM arenabefore");
+        w.db.Do("INSERT INTO arenabefore SELECT hero, rank FROM arena");
         w.db.Do("DELETE FROM arena");
         AddOpponents(w);
-        for (auto& row : last) {
-            auto hero = NumberIn(row, "hero");
-            if (!w.db.Number("SELECT account != '' FROM heroes WHERE idx = ?", {hero})) continue;
-            auto rank = NumberIn(row, "rank");
-            auto place = std::min(rank + (rank + 1) / 2, w.db.Number("SELECT count(*) FROM arena") + 1);
-            w.db.Do("UPDATE arena SET rank = rank + 1 WHERE rank >= ?", {place});
-            w.db.Do("INSERT INTO arena VALUES(?, ?, ?)", {hero, place, TextIn(row, "userdata")});
-        }
     }
     StartContest(w, "arena", wall - (wall - kFirstMonday) % kWeek + kWeek);
 }

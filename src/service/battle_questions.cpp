@@ -24,7 +24,9 @@ template <bool (Room::*is)() const> static bool IsRoom() {
 }
 bool IsVDLFieldBattle() { return IsRoom<&Room::isVDLFieldBattle>(); }
 bool IsVDLDungeon() { return IsRoom<&Room::isVDLDungeon>(); }
-bool IsVDLDungeonOver() { return !IsVDLDungeon() || missionRoom()->IsGoingBack(); }
+bool IsVDLDungeonOver() {
+    return !IsVDLDungeon() || missionRoom()->IsGoingBack() || missionRoom()->GetRemainTimerSec() < 1;
+}
 bool IsVDLTimeBoss() { return IsRoom<&Room::isVDLTimeBossDungeon>(); }
 bool IsVDLWorldBoss() { return IsRoom<&Room::isVDLWorldBossDungeon>(); }
 bool IsVDLDragonRaid() { return IsRoom<&Room::isVDLDragonRaid>(); }

@@ -41,6 +41,8 @@ TEST(Content, TheRingOffersWhoIsWeakAndWhoIsStrong) {
         return ranks;
     };
     EXPECT_THAT(places(1), testing::ElementsAre(40, 56, 70, 81, 90, 96, 100)) << "a newcomer";
+    world.db.Do("INSERT INTO arenabefore VALUES(1, 12)");
+    EXPECT_THAT(places(1), testing::ElementsAre(7, 10, 13, 14, 15, 16, 17, 19, 20, 21)) << "who was at 12 begins at 18";
     auto at = [&](int64_t nRank) { return world.db.Number("SELECT hero FROM arena WHERE rank = ?", {nRank}); };
     EXPECT_THAT(places(at(12)), testing::ElementsAre(5, 6, 7, 8, 9, 10, 11, 13, 14, 15));
     EXPECT_THAT(places(at(1)), testing::ElementsAre(2, 3, 4, 5, 6, 7, 8)) << "those behind";

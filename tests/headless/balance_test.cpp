@@ -9,6 +9,7 @@
 #include "tables/items.h"
 #include "tables/missions.h"
 #include "tables/packer_mgr.h"
+#include "tables/quests.h"
 #include "tables/skills.h"
 #include <ctime>
 #include <gmock/gmock.h>
@@ -114,6 +115,24 @@ TEST_F(Balance, NoBossStandsThereAllEvening) {
         EXPECT_LE(stage->nMapStageIdx == 1 ? 0 : nSame, 4) << "stage " << stage->nIdx;
         last = stage;
     }
+    std::map<int32_t, std::set<int32_t>> monsters;
+    for (auto* stage : Sheet<BattleStageInfo>()) monsters[stage->nMapStageIdx].insert(stage->nNPCInfoIdx);
+    for (auto& [nMap, kinds] : monsters) EXPECT_GE(kinds.size(), nMap == 1 ? 2u : 4u) << "map " << nMap;
+}
+
+// Whoever buys nothing gets on, and a day asks for no more than a hero's level lets him have.
+TEST_F(Balance, GoalsAreWithinReach) {
+    for (auto* quest : Sheet<VDLQuestInfo>())
+        EXPECT_THAT(quest->nQuestType, testing::AllOf(testing::Ne(Int(VDL_QUEST_TYPE::SHOPBUYCNT)),
+                                                      testing::Ne(Int(VDL_QUEST_TYPE::CASHCHARGECNT))))
+            << quest->nIdx;
+    std::map<int32_t, std::map<int32_t, int32_t>> days;
+    for (auto* goal : Sheet<SevenDayChallengeInfo>()) days[goal->nDay][goal->nGoalType] = goal->nGoalCnt;
+    for (auto& [nDay, goals] : days)
+        if (auto nLevel = goals[Int(VDL_QUEST_TYPE::LEVELUP)]) {
+            EXPECT_LE(goals[Int(VDL_QUEST_TYPE::SKILLLEVELUP)], 4 * nLevel) << "day " << nDay;
+            EXPECT_LE(goals[Int(VDL_QUEST_TYPE::EQUIPSLOTUPGRADESUM)], 9 * nLevel) << "day " << nDay;
+        }
 }
 
 TEST_F(Balance, TheSameSeedGivesTheSameGame) {

@@ -292,12 +292,10 @@ TEST_F(Prizes, OfASeasonInTheArena) {
     EXPECT_EQ(Letters(second), R"(["3"]["ribbon"])");
     EXPECT_EQ(Letters(first), R"(["5"]["apple"])");
     EXPECT_EQ(Letters(idle), "");
-    EXPECT_THAT(ranking(), ElementsAre("Anna", "Me", "Ben", "Cleo", "Me", "Me"))
-        << "a new season, half as far again back";
-    win(first, 1002);
+    EXPECT_THAT(ranking(), ElementsAre("Anna", "Ben", "Cleo")) << "a new season";
+    win(first, 1003);
     clock.Advance(7 * 86400);
     EXPECT_EQ(Letters(first), R"(["5"]["apple"]["3"]["ribbon"])");
-    EXPECT_EQ(Letters(third), R"(["1"]["crown"]["2"]["ribbon"])");
 }
 
 TEST_F(Prizes, OfTheTimeBoss) {

@@ -158,9 +158,9 @@ TEST_F(Arena, ANewSeasonBeginsWhileItIsOpen) {
     ASSERT_TRUE(WaitForRoad());
     Skip(my().GetPVPSeasonRemainSec() - 10);
     Visit();
-    auto nPlace = ParseNumber<int>(TextOf("lbl_PVP_MY_Ranking_Value")).value_or(0);
+    EXPECT_NE(TextOf("lbl_PVP_MY_Ranking_Value"), Lang(Say::NotInRankingYet));
     Wait(12);
-    EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), std::to_string(nPlace + (nPlace + 1) / 2));
+    EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), Lang(Say::NotInRankingYet));
 }
 
 TEST_F(Arena, RowsFromTheWebAreTakenWithCare) {
