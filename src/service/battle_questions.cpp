@@ -25,6 +25,7 @@ template <bool (Room::*is)() const> static bool IsRoom() {
 bool IsVDLFieldBattle() { return IsRoom<&Room::isVDLFieldBattle>(); }
 bool IsVDLDungeon() { return IsRoom<&Room::isVDLDungeon>(); }
 bool IsVDLDungeonOver() {
+    // In the last second its clock shows 0 already: nothing is sold for a run that seems to be over.
     return !IsVDLDungeon() || missionRoom()->IsGoingBack() || missionRoom()->GetRemainTimerSec() < 1;
 }
 bool IsVDLTimeBoss() { return IsRoom<&Room::isVDLTimeBossDungeon>(); }
