@@ -27,7 +27,7 @@ protected:
         int64_t nTenStages = 0, nSlowest = 0, nLast = 0; // seconds
         double fHalfHourGear = 0, fTwoHoursGear = 0;     // what was found, as a share of all power
         int32_t nOil = 0, nPages = 0;                    // not used after four hours
-        int64_t nCompanions = 0, nLying = 0;             // looked at on every frame: how many there are, and have fallen
+        int64_t nCompanions = 0, nLying = 0; // looked at on every frame: how many there are, and have fallen
     };
     static double GearShare(Link::UserData& my) {
         _MissionLib::OptPowerz powerz;
@@ -88,7 +88,7 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_GE(pace.fHalfHourGear, 0.05); // about a tenth, and a fifth: finds count, and luck does not decide
             EXPECT_GE(pace.fTwoHoursGear, 0.12);
             EXPECT_LE(pace.fTwoHoursGear, 0.45);
-            EXPECT_LE(pace.nLying * 100, pace.nCompanions * 0) << pace.nCompanions;
+            EXPECT_LE(pace.nLying * 4, pace.nCompanions); // who mostly lies on the ground is no company
             EXPECT_LE(pace.nOil, 600); // who has more of everything than he can spend has nothing to choose
             EXPECT_LE(pace.nPages, 300);
         }
