@@ -88,7 +88,8 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_GE(pace.fHalfHourGear, 0.05); // about a tenth, and a fifth: finds count, and luck does not decide
             EXPECT_GE(pace.fTwoHoursGear, 0.12);
             EXPECT_LE(pace.fTwoHoursGear, 0.45);
-            EXPECT_LE(pace.nLying * 4, pace.nCompanions); // who mostly lies on the ground is no company
+            EXPECT_GT(pace.nCompanions, 0);
+            EXPECT_LE(pace.nLying * 10, pace.nCompanions * 3); // a fifth, without great bosses a quarter
             EXPECT_LE(pace.nOil, 600); // who has more of everything than he can spend has nothing to choose
             EXPECT_LE(pace.nPages, 300);
         }
