@@ -89,7 +89,7 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_GE(pace.fTwoHoursGear, 0.12);
             EXPECT_LE(pace.fTwoHoursGear, 0.45);
             EXPECT_GT(pace.nCompanions, 0);
-            EXPECT_LE(pace.nLying * 10, pace.nCompanions * 3); // a fifth, without great bosses a quarter
+            EXPECT_LE(pace.nLying * 10, pace.nCompanions * 3); // a fifth in four hours, a quarter in a day
             EXPECT_LE(pace.nOil, 600); // who has more of everything than he can spend has nothing to choose
             EXPECT_LE(pace.nPages, 300);
         }
