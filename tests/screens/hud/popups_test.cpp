@@ -42,13 +42,13 @@ protected:
 TEST_F(HudPopups, BetterGearIsOfferedAndPutOnAfterFiveSeconds) {
     EXPECT_FALSE(Sees("trn_InGame_Item_Gain"));
     const int64_t nBefore = my().GetVDLTotalPower();
-    const int32_t nWorn = ItemData(Weapon()).GetVDLPurePower();
     const auto pItem = Loot(20);
-    EXPECT_EQ(TextOf("lbl_ItemGain_Stat_My_Plus"), Amount(ItemData(pItem).GetVDLPurePower() - nWorn));
+    const std::string szPromised = TextOf("lbl_ItemGain_Stat_My_Plus");
     ExpectFlawless("UI_InGame_Item_Gain", "item_gain");
     ASSERT_TRUE(WaitUntil([&] { return !Sees("trn_InGame_Item_Gain"); }, 5));
     EXPECT_EQ(Weapon(), pItem);
-    EXPECT_EQ(TextOf("lbl_BattlePower_Up_value"), Amount(my().GetVDLTotalPower() - nBefore));
+    EXPECT_EQ(szPromised, Amount(my().GetVDLTotalPower() - nBefore));
+    EXPECT_EQ(TextOf("lbl_BattlePower_Up_value"), szPromised);
     Picture("power_toast");
 
     const auto pBetter = Loot(30);
