@@ -13,6 +13,7 @@
 #include "tables/global_value.h"
 #include "tables/rewards.h"
 #include "tables/shop.h"
+#include "tables/skills.h"
 #include "texts/battle.h"
 #include "texts/common.h"
 #include "texts/gear.h"
@@ -141,6 +142,11 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
     Tap("btn_SkillLab_Bottom02"); // the dot is that of the skill in sight
     EXPECT_TRUE(Sees("UI_InGame_SkillLab_Popup/pref_Common_Notice_Upgrade/txr_Notice"));
     Tap("btn_SkillLab_Bottom01");
+    EXPECT_EQ(FindAll("UI_SlotItem_Skill/txr_Notice").size(), 1u) << "a tap on another would hang that up";
+    EXPECT_TRUE(Sees("pref_SlotItem_Skill02/txr_Notice"));
+    EXPECT_EQ(TextOf("pref_SlotItem_Skill04/lbl_SkillSlotBlock"),
+              Lang(Say::SkillFromStage, K7DAziMgr::GetSkillInfo_VDL(0, 0, 3)->nOpenAtBattleStage))
+        << "the rank that it wants, too, comes long before";
     for (int i = 2; i <= 12; ++i) Tap("btn_SkillLab_Upgrade");
     EXPECT_EQ(Message(), "");
     EXPECT_EQ(TextOf("btn_SkillLab_Upgrade"), Lang(Say::FromYourLevel, 13));
