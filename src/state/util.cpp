@@ -60,6 +60,11 @@ bool CheckChargeTimer(int32_t& nCnt, int64_t& nStartEpoch, int32_t nTheMax, int6
     }
     return bIsNewDay;
 }
+int32_t SecondsUntilCharge(int64_t nTheStartEpoch, int64_t nTheTermSec) {
+    constexpr int64_t kDay = 86400;
+    const auto nMidnight = NowEpoch() + kDay - GetServerTime().seconds % kDay;
+    return SecondsUntil(std::min(nTheStartEpoch + nTheTermSec, nMidnight));
+}
 
 // -- Names and chat
 

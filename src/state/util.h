@@ -46,6 +46,7 @@ constexpr const char* GetPVPOpenTimeString() { return "10:00 ~ 21:00"; } // as s
 // What comes back over time: one after each term since the start, and all of them on a new day. The start is 0 while
 // there is nothing to wait for. True: all came back because a day is over.
 bool CheckChargeTimer(int32_t& nCnt, int64_t& nStartEpoch, int32_t nTheMax, int64_t nTheTermSec, bool bIsDailyReset);
+int32_t SecondsUntilCharge(int64_t nTheStartEpoch, int64_t nTheTermSec); // until the next one is there, or all of them
 
 // -- Chance
 inline int32_t GetRandom(int32_t nMin, int32_t nMax) { return Dice::Game().Roll(nMin, nMax); } // both included
