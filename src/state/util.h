@@ -108,7 +108,9 @@ int32_t GetSystemOpenStage(VDL_UINOTI_POS);                             // 0: th
 VDL_UINOTI_POS GetSystemOpenUIPos(int32_t nTheBattleStage);             // what opens right there; 0: nothing
 bool TryGetNextSystemOpenReward(Link::SystemOpenRewardData& OutReward); // that the player hasn't taken
 Link::SystemOpenRewardData GetGoddessShoutSystemOpenData();
-VDL_UI GoalType2UIShortCut(int32_t nTheGoalType); // where a quest's goal is reached; BLOCK while that is closed
+int32_t GetPotionOpenStage(int32_t nTheItemInfoIdx); // from which it can be drunk; 0: always, or it is none
+VDL_UI GoalType2UIShortCut(int32_t nTheGoalType);    // where a quest's goal is reached; BLOCK while that is closed
+int32_t GetGoalOpenStage(int32_t nTheGoalType);      // ... from which that is open; 0: always
 bool IsTimeBossOpen();
 std::optional<Link::WorldBossNpcData> IsWorldBossOpen(); // the last one that is
 int32_t GetFieldBossNpcInfoIdx();                        // of the player's stage; 0: none
