@@ -89,8 +89,10 @@ bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
     case SEVENDAY_REWARD:
         return std::ranges::any_of(my.sevenDayChallengeData.sevenDayz(), &SevenDayDailyData::IsUINoti);
 
-    case PVP: return IsVDLUINoti(PVPMISSION) || IsVDLUINoti(PVPBUFF);
+    case PVP: return IsVDLUINoti(PVPMISSION) || IsVDLUINoti(PVPDAILYREARD) || IsVDLUINoti(PVPTIMEREWARD);
     case PVPMISSION: return VDLPVPMissionData::Instance().isClear();
+    case PVPDAILYREARD: return data.nMyPVPRank && my.GetPVPDailyRewardRemainSec() == 0;
+    case PVPTIMEREWARD: return data.nMyPVPRank && my.GetPVPTimeRewardRemainSec() == 0;
     case PVPBUFF: return my.IsPVPBuffNoti();
 
     case DUNGEON: return IsVDLUINoti(DUNGEON_1) || IsVDLUINoti(DUNGEON_2) || IsVDLUINoti(DUNGEON_3);
@@ -100,7 +102,7 @@ bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
         auto* dungeon = my.TryGetVDLDungeonPlayData(Int(nThePos) - Int(DUNGEON_1) + 1);
         return dungeon && (dungeon->IsEnterNoti() || dungeon->IsClearItemNoti());
     }
-    case FASTCOMBAT: return data.fastCombat.nRemainTicket() > 0 && my.nCash() >= data.fastCombat.nCashPrice();
+    case FASTCOMBAT: return data.fastCombat.IsNoti();
     case WORLDBOSS: return my.GetWorldBossData().IsNoti();
     case DRAGONRAID: return my.GetDragonRaidData().nRemainTicket() > 0;
     default: return false;
