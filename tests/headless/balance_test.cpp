@@ -1,7 +1,9 @@
 // The pace of the world, as a hero lives through it: all numbers of assets/tables together.
 #include "../budget.h"
+#include "core/files.h"
 #include "core/text.h"
 #include "formulas/item_calc_vdl.h"
+#include "game_server/json.h"
 #include "headless/game.h"
 #include "records/hero_messages.h"
 #include "state/user_data.h"
@@ -9,6 +11,7 @@
 #include "tables/items.h"
 #include "tables/missions.h"
 #include "tables/packer_mgr.h"
+#include "tables/progress.h"
 #include "tables/quests.h"
 #include "tables/skills.h"
 #include <ctime>
@@ -25,6 +28,7 @@ protected:
     struct Pace {
         int32_t nStages = 0;
         int64_t nTenStages = 0, nSlowest = 0, nLast = 0; // seconds
+        int64_t nSlowestAtFirst = 0;                     // ... of the first two hours
         double fHalfHourGear = 0, fTwoHoursGear = 0;     // what was found, as a share of all power
         int32_t nOil = 0, nPages = 0;                    // not used after four hours
         int64_t nCompanions = 0, nLying = 0; // looked at on every frame: how many there are, and have fallen
@@ -38,13 +42,11 @@ protected:
     }
     static Pace Play(Game& game, double fHours) {
         Pace pace;
-        auto next = [&](int64_t nTime) {
-            pace.nSlowest = std::max(pace.nSlowest, nTime - pace.nLast);
-            pace.nLast = nTime;
-        };
+        auto slowest = [&](int64_t nTime) { return std::max(pace.nSlowest, nTime - pace.nLast); };
         game.OnStage = [&](const Report& report) {
             if (++pace.nStages == 10) pace.nTenStages = report.time;
-            next(report.time);
+            pace.nSlowest = slowest(report.time);
+            pace.nLast = report.time;
         };
         auto playUntil = [&](double fHour) {
             while (static_cast<double>(game.nPlayedSec()) < fHour * 3600) {
@@ -58,11 +60,12 @@ protected:
         };
         pace.fHalfHourGear = playUntil(0.5);
         pace.fTwoHoursGear = playUntil(2);
+        pace.nSlowestAtFirst = slowest(game.nPlayedSec()); // the stage that is still going on counts, too
         playUntil(4);
         pace.nOil = game.my().GetItemCnt(17002);
         pace.nPages = game.my().GetItemCnt(17010);
         playUntil(fHours);
-        next(game.nPlayedSec()); // the stage that is still going on counts, too
+        pace.nSlowest = slowest(game.nPlayedSec());
         return pace;
     }
 };
@@ -81,6 +84,7 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_GE(pace.nTenStages, 5 * 60);
             EXPECT_LE(pace.nTenStages, 15 * 60);
             EXPECT_GE(pace.nStages, 30);
+            EXPECT_LE(pace.nSlowestAtFirst, 12 * 60); // 4 to 9 minutes
             if (bIsLong)
                 EXPECT_GE(pace.nStages, 80); // without great bosses he stands on the last maps for hours
             else
@@ -142,6 +146,18 @@ TEST_F(Balance, GoalsAreWithinReach) {
             EXPECT_LE(goals[Int(VDL_QUEST_TYPE::SKILLLEVELUP)], 4 * nLevel) << "day " << nDay;
             EXPECT_LE(goals[Int(VDL_QUEST_TYPE::EQUIPSLOTUPGRADESUM)], 9 * nLevel) << "day " << nDay;
         }
+
+    // What an hour each evening reached in four weeks: lamps, pieces from the forge, monsters, stages.
+    auto atMost = [](const auto* goal, int32_t nMost) { EXPECT_LE(goal->nGoalCnt, nMost) << goal->nIdx; };
+    const std::map<int32_t, int32_t> ranks{{18, 8}, {19, 418}, {23, 438}, {27, 449}, {31, 457}, {35, 466}};
+    for (auto [nRow, nMost] : ranks) atMost(Infoz<PromotionMissionInfo>(nRow), nMost);
+    atMost(Infoz<SevenDayChallengeInfo>(503), 8);
+    atMost(Infoz<VDLDailyQuestInfo>(3), 2);
+    atMost(Infoz<VDLQuestInfo>(157), 3000);
+    for (auto* quest : Sheet<VDLQuestInfo>())
+        if (quest->nQuestType == Int(VDL_QUEST_TYPE::BATTLESTATE)) atMost(quest, std::min(quest->nIdx + 13, 100));
+    auto server = record::ParseJson(ByteView(*ReadFile(CONTENT "/server.json")).text());
+    for (auto& hunter : ListIn(*server.Find("scores"), "dragonraid")) EXPECT_LE(NumberIn(hunter, "score"), 3'000'000);
 }
 
 TEST_F(Balance, TheSameSeedGivesTheSameGame) {
