@@ -78,15 +78,19 @@ void MissionRoom::UserPower(Blow& blow) {
     auto& attacker = *blow.attacker;
     auto& equipped = attacker.dicEquipped;
     auto* me = Link::_::mydata;
-    bool bHasPotion = me && me->GetAtkBuffPotionRemainSec() > 0;
+    bool bIsMe = IsMe(attacker.nPilotIdx);
     auto nPos = hit.nWeaponEquipPos;
+
+    // What makes blows and skills of the game's own player harder, and nobody else's.
+    float fHarder = bIsMe && me->GetAtkBuffPotionRemainSec() > 0 ? 1.2f : 1;
+    if (bIsMe && isVDLDungeon()) fHarder *= me->GetDungeonAttackBuffValue();
 
     if (hit.IsGroundBump())
         blow.nPower = Times(0.1f, attacker.nMaxHP);
     else if (hit.IsSkillHit()) {
         if (auto slot = attacker.GetEquippedItem<_VDLSkillSlot>(nPos))
             blow.nPower = ItemCalc_VDL::GetSkillAtk(slot->equippedSkill, slot->equippedSkill->nUpgrade);
-        if (bHasPotion) blow.nPower = Times(1.2f, blow.nPower);
+        blow.nPower = Times(fHarder, blow.nPower);
     } else if (hit.IsGuardianHit()) {
         if (auto guardian = attacker.equippedGuardian())
             blow.nPower = ItemCalc_VDL::GetGuardianAtk(guardian->nInfoIdx, me ? me->nGuardianLevel() : 1);
@@ -96,7 +100,8 @@ void MissionRoom::UserPower(Blow& blow) {
         OptPowerz powerz;
         ItemCalc_VDL::TryGetOptPowerz(equipped, powerz);
         auto nAtk = ItemCalc_VDL::GetAtk(powerz);
-        blow.bIsCritical = ItemCalc_VDL::CheckCritical(equipped);
+        blow.bIsCritical =
+            ItemCalc_VDL::CheckCritical(equipped, bIsMe ? me->GetEquipSlotMinUpgradeSubOption().nCriticalValue : 0);
         if (blow.bIsCritical) blow.nCritical = Times(ItemCalc_VDL::GetCriticalWeight(equipped), nAtk);
 
         float fAtk, fDef, fHP;
@@ -109,10 +114,8 @@ void MissionRoom::UserPower(Blow& blow) {
             fPower *= f;
             fDirect *= f;
         };
-        bool bIsMe = IsMe(attacker.nPilotIdx);
         if (bIsMe && isVDLPVPBattle()) boost(me->GetPVPAttackBuffValue());
-        if (bIsMe && isVDLDungeon()) boost(me->GetDungeonAttackBuffValue());
-        if (bHasPotion) boost(1.2f);
+        boost(fHarder);
         blow.nPower = Trunc(fPower + 0.5f);
         blow.nDirect = Trunc(fDirect);
     }
@@ -196,7 +199,10 @@ void MissionRoom::Hit2Npc(Blow& blow) {
 
 // Both factors are inverse ones, so protection in the tables is below 1.
 float MissionRoom::CalcDefenceBoost(const _MissionPCInfo& target) {
-    return 1 / (ItemCalc_Origin::CalcSkillDefenceBoost(target) * ItemCalc_Origin::CalcItemDefenceBoost(target));
+    auto nLessPercent =
+        IsMe(target.nPilotIdx) ? Link::_::mydata->GetEquipSlotMinUpgradeSubOption().nAntiDemageValue : 0;
+    return (1 - 0.01f * static_cast<float>(nLessPercent))
+           / (ItemCalc_Origin::CalcSkillDefenceBoost(target) * ItemCalc_Origin::CalcItemDefenceBoost(target));
 }
 
 void MissionRoom::Hit2User(Blow& blow) {

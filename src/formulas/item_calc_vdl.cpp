@@ -193,7 +193,9 @@ float GetCriticalWeight(const Ptr<_EquippedItem>& equipped, Dice& dice) {
 float GetAvoidPercent(const Ptr<_EquippedItem>& equipped, Dice& dice) {
     return RollPercent(equipped, Opt::VDLOPT_AVOID, dice);
 }
-bool CheckCritical(const Ptr<_EquippedItem>& equipped) { return Check(GetCriticalPercent(equipped)); }
+bool CheckCritical(const Ptr<_EquippedItem>& equipped, int32_t nMorePercent) {
+    return Check(GetCriticalPercent(equipped) + 0.01f * static_cast<float>(nMorePercent));
+}
 bool CheckAvoid(const Ptr<_EquippedItem>& equipped) { return Check(GetAvoidPercent(equipped)); }
 bool CheckAntiCritical(const Ptr<_EquippedItem>& equipped) { return Check(GetAntiCriticalPercent(equipped)); }
 

@@ -49,7 +49,7 @@ float GetCriticalPercent(const Ptr<_EquippedItem>&);
 float GetCriticalWeight(const Ptr<_EquippedItem>&, Dice& = Dice::Battle());
 float GetAvoidPercent(const Ptr<_EquippedItem>&, Dice& = Dice::Battle());
 float GetAntiCriticalPercent(const Ptr<_EquippedItem>&);
-bool CheckCritical(const Ptr<_EquippedItem>&);
+bool CheckCritical(const Ptr<_EquippedItem>&, int32_t nMorePercent = 0);
 bool CheckAvoid(const Ptr<_EquippedItem>&);
 bool CheckAntiCritical(const Ptr<_EquippedItem>&);
 int32_t ApplyRandPowerRange(int32_t nThePower, float fTheRangePercent); // up to so much less

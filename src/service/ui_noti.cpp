@@ -100,7 +100,7 @@ bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
         auto* dungeon = my.TryGetVDLDungeonPlayData(Int(nThePos) - Int(DUNGEON_1) + 1);
         return dungeon && (dungeon->IsEnterNoti() || dungeon->IsClearItemNoti());
     }
-    case FASTCOMBAT: return data.fastCombat.nRemainTicket() > 0 && my.nCash() >= data.fastCombat.nCashPrice();
+    case FASTCOMBAT: return data.fastCombat.IsNoti();
     case WORLDBOSS: return my.GetWorldBossData().IsNoti();
     case DRAGONRAID: return my.GetDragonRaidData().nRemainTicket() > 0;
     default: return false;

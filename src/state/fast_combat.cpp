@@ -1,6 +1,5 @@
 #include "fast_combat.h"
 #include "core/numbers.h"
-#include "core/result_codes.h"
 #include "data.h"
 #include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
@@ -44,11 +43,18 @@ int32_t FastCombatData::nRewardItemCnt() const {
 
 int32_t FastCombatData::nCashPrice() const { return GlobalValue::nFastCombatCashPrice; }
 
+ERRCODE FastCombatData::Refusal() const {
+    auto& my = *_::mydata;
+    return my.nCash() < nCashPrice()                         ? ERRCODE::FAIL_CASH
+           : nRemainTicket() < 1                             ? ERRCODE::FASTCOMBAT_FAIL_TICKET
+           : my.nInventoryRemainSlotCnt() < nRewardItemCnt() ? ERRCODE::FAIL_INVENTORYFULL
+                                                             : ERRCODE::SUCCESS;
+}
+
 ERRCODE FastCombatData::ReqFastCombat(Ptr<VDL_FastCombatResult>& OutResult) {
     OutResult = nullptr;
+    if (auto refusal = Refusal(); refusal != ERRCODE::SUCCESS) return refusal;
     auto& my = *_::mydata;
-    if (my.nCash() < nCashPrice()) return ERRCODE::FAIL_CASH;
-    if (nRemainTicket() < 1) return ERRCODE::FASTCOMBAT_FAIL_TICKET;
     OutResult = Make<VDL_FastCombatResult>();
     OutResult->nFastCombatMinute = 120;
     OutResult->nRewardGhem = nRewardGhem();
@@ -62,8 +68,8 @@ ERRCODE FastCombatData::ReqFastCombat(Ptr<VDL_FastCombatResult>& OutResult) {
     }
     ++saveData->nTicketUseCnt;
     my.AddGhem(OutResult->nRewardGhem, true);
-    my.AddExpApplyBoost(OutResult->nRewardExp, true, true);
-    for (int32_t i = 0; i < OutResult->nRewardItemCnt; ++i) // what finds no room is lost
+    my.AddExpOfManyLevels(OutResult->nRewardExp);
+    for (int32_t i = 0; i < OutResult->nRewardItemCnt; ++i)
         if (auto item = K7DAzi::Util::GetRandEquipItem(my.nBattleStage()))
             my.AddItem(item->nInfoIdx, item->nQuality, item->nGrade, 1);
     _::req->SendLocalPilotRefresh();

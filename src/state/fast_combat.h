@@ -1,5 +1,6 @@
 // Fast combat: the rewards of two hours of battle at once, for cash, a few times a day.
 #pragma once
+#include "core/result_codes.h"
 #include "locator.h"
 #include "records/hero_content.h"
 
@@ -16,6 +17,10 @@ public:
     int32_t nRewardExp() const;
     int32_t nRewardItemCnt() const;
     int32_t nCashPrice() const;
+    bool IsNoti() const { return Refusal() == ERRCODE::SUCCESS; }
     ERRCODE ReqFastCombat(Ptr<VDL_FastCombatResult>& OutResult);
+
+private:
+    ERRCODE Refusal() const; // SUCCESS: none
 };
 }

@@ -203,6 +203,7 @@ public:
 
     // -- user_data_growth.cpp ------------------------------------------------------------------------------------
     void AddExpApplyBoost(int32_t nTheExp, bool bIsLevelUpCut, bool bIsApplyBoost);
+    void AddExpOfManyLevels(int32_t nTheExp);         // boosted; nothing of it is lost
     void AddExp(int32_t nTheExp, bool bIsLevelUpCut); // cut: one level at a time, and what is left over is lost
     bool TryGetMinExp(int32_t nTheLevel, int64_t& nOutMinExp) const;
     bool CheckLevelUp(bool bIsLevelUpCut);
@@ -216,7 +217,8 @@ public:
     // The weapon lab. The marks say which slots can be improved now.
     void CheckEquipSlotUpgradeAble();
     bool IsEquipSlotUpgradeAble(ITEM_EQUIPPOS nThePos) const { return m_equipSlotUpgradeAble.get(nThePos); }
-    // What all slots together earn by the lowest of them, and what they earn next. Each ten levels are a tier.
+    // What all slots together earn by the lowest of them, and what they earn next. Each ten levels are a tier. Both
+    // values are percent: of more critical blows, and of less damage taken.
     struct EquipSlotTier {
         int32_t nMinUpgrade, nSlotCnt; // its level, and how many slots have come there
         int32_t nCriticalValue, nAntiDemageValue;

@@ -20,13 +20,22 @@ using namespace _MissionLib;
 
 // -- Levels
 
+static int32_t BoostedExp(const _PCInfo& pc, int32_t nTheExp) {
+    auto fBoost = ItemCalc_VDL::CalcExpBonus(pc.dicEquipped);
+    if (_::data) fBoost *= _::data->eventlistdata.GetBoostEventValue().fExp;
+    return Trunc(fBoost * static_cast<float>(nTheExp));
+}
 void UserData::AddExpApplyBoost(int32_t nTheExp, bool bIsLevelUpCut, bool bIsApplyBoost) {
-    if (bIsApplyBoost) {
-        auto fBoost = ItemCalc_VDL::CalcExpBonus(pcinfo->dicEquipped);
-        if (_::data) fBoost *= _::data->eventlistdata.GetBoostEventValue().fExp;
-        nTheExp = Trunc(fBoost * static_cast<float>(nTheExp));
+    AddExp(bIsApplyBoost ? BoostedExp(*pcinfo, nTheExp) : nTheExp, bIsLevelUpCut);
+}
+void UserData::AddExpOfManyLevels(int32_t nTheExp) {
+    for (int64_t nLeft = BoostedExp(*pcinfo, nTheExp); nLeft > 0;) {
+        auto* level = Infoz<LevelInfo>(nLevel());
+        auto nToNextLevel = level ? std::max<int64_t>(level->nDegreeExp - pcinfo->nLvExp, 1) : nLeft;
+        auto nPart = std::min(nLeft, nToNextLevel);
+        AddExp(static_cast<int32_t>(nPart), true);
+        nLeft -= nPart;
     }
-    AddExp(nTheExp, bIsLevelUpCut);
 }
 
 bool UserData::TryGetMinExp(int32_t nTheLevel, int64_t& nOutMinExp) const {
@@ -125,9 +134,10 @@ void UserData::OnNewBattleStage(int32_t nTheBattleStage) {
          GlobalValue::nMercenaryRespawnPotionDefaultCnt, [&] { potionSaveData->bIsMercenaryRespawnPotionAuto = true; });
 
     auto nMercenaryStage = K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::MERCENARY);
-    if (nMercenaryStage > 0 && nTheBattleStage >= nMercenaryStage && GetMercenaryCnt() == 0) {
+    auto first = TryGetMercenaryData(kFirstMercenary);
+    if (nMercenaryStage > 0 && nTheBattleStage >= nMercenaryStage && !(first && first.IsOpen())) {
         AddMercenary(kFirstMercenary);
-        EquipMercenary(kFirstMercenary, ITEM_EQUIPPOS::MERCENARY1);
+        if (!pcinfo->equippedMercenary1()) EquipMercenary(kFirstMercenary, ITEM_EQUIPPOS::MERCENARY1);
         if (req) req->SendLocalMercenaryOpen();
     }
     if (req) req->SendLocalItemRefresh();

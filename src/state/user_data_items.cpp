@@ -283,7 +283,7 @@ ERRCODE UserData::AddEventRewardz(const RewardList& rewardz, bool bIsCheckInvent
             break;
         case POST_TYPE::GHEM: AddGhem(reward->nCnt, true); break;
         case POST_TYPE::CASH: AddCash(reward->nCnt); break;
-        case POST_TYPE::EXP: AddExpApplyBoost(reward->nCnt, true, true); break;
+        case POST_TYPE::EXP: AddExpOfManyLevels(reward->nCnt); break;
         default: break;
         }
     if (auto* req = Reporter()) req->SendLocalItemRefresh();

@@ -86,14 +86,28 @@ TEST_F(Contents, ABlessingThatWasPaidForMakesBlowsHarder) {
     AddStep(101000, 1, MISSION_OBJECT::PLANE, 1, 101000).szSubKeyOption = "DGM";
     Start();
     Request<CM_VD_Req_StartDungeon>([](auto& msg) { msg.nDungeonIdx = 1; });
+    tables.Add<SkillInfo>(201).nSkillWeightIdx = 1;
+    tables.Add<SkillWeightInfo>(1).fAtkWeight = 0.01f;
+    auto skill = Make<_SkillItemInfo>();
+    skill->Init();
+    skill->nInfoIdx = 201;
+    skill->nUpgrade = 1;
+    me->dicEquipped->Add(Pos::SKILL1, skill);
     auto monster = Monsters().at(0);
+    monster->nNowHP = 1000;
     auto blow = [&] {
         Dice::Battle().Answer({10000, 0, 10000});
         return Hit(MyKey(), monster)->nDmg;
     };
+    auto skillBlow = [&] {
+        Dice::Battle().Answer({0, 10000});
+        return Hit(MyKey(), monster, Pos::SKILL1)->nDmg;
+    };
     EXPECT_EQ(blow(), 50);
+    EXPECT_EQ(skillBlow(), 10);
     for (int i = 0; i < 5; ++i) EXPECT_TRUE(my.IncDungeonAttackBuffLevel());
     EXPECT_EQ(blow(), 100);
+    EXPECT_EQ(skillBlow(), 20);
 }
 
 TEST_F(Contents, AClockThatRanOutStaysAtZeroUntilTheHeroIsBack) {
@@ -283,6 +297,13 @@ TEST_F(Contents, TheArena) {
     EXPECT_EQ(damage->nDmg, 100);
     EXPECT_EQ(room->m_currendPVPRecord->nMyAtkz.get(Pos::CHARACTER), 100);
     EXPECT_FALSE(room->AddPotionUseStack(7, 1));
+    auto struck = [&] {
+        Dice::Battle().Answer({10000, 0, 10000});
+        return Hit(Make<_MissionObjKey>(*enemy), MyKey())->nDmg;
+    };
+    auto nBefore = struck();
+    my.potionSaveData->nAtkBuffPotionEndEpoch = Clock::Utc().seconds + 60;
+    EXPECT_EQ(struck(), nBefore) << "what the hero drinks strengthens nobody else";
     enemy->nNowHP = 1;
     while (!enemy->isDie()) Hit(MyKey(), Make<_MissionObjKey>(*enemy));
     me->nNowHP = 0; // by the enemy's mercenaries

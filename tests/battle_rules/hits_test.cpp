@@ -98,6 +98,26 @@ TEST_F(Hits, AnAttackPotionAddsAFifthToEachBlow) {
     EXPECT_EQ(HitMonster(50)->nDmg, 60);
 }
 
+TEST_F(Hits, LampsBringCriticalHitsAndTakeOffDamage) {
+    auto& tier = tables.Add<EquipSlotMinUpgradeSubOptInfo>(3);
+    tier.nCriticalValue = 20;
+    tier.nAntiDemageValue = 10;
+    me->nNowDef = 0;
+    SetPower(1);
+    auto strike = [&](double fRoll) { // of 10,000; his own 5 percent are there without lamps
+        Dice::Battle().Answer({fRoll, 0, 10000});
+        return Hit(MyKey(), monster)->bIsCritical;
+    };
+    EXPECT_FALSE(strike(2400));
+    HitMe(100);
+    EXPECT_EQ(me->nNowHP, 900);
+    for (auto& [code, bit, pos] : VDL_ITEM_TYPE::posz) my.pcinfo->GetEquipSlot(pos)->nUpgrade = 30;
+    EXPECT_TRUE(strike(2400));
+    EXPECT_FALSE(strike(2600));
+    HitMe(100);
+    EXPECT_EQ(me->nNowHP, 810);
+}
+
 TEST_F(Hits, ProtectionOfTheHero) {
     EXPECT_EQ(me->nMaxHP, 1000);
     EXPECT_EQ(me->nMaxDef, 500);

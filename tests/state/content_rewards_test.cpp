@@ -124,11 +124,15 @@ TEST_F(Rewards, FastCombat) {
     GlobalValue::nFastCombatCashPrice = 20;
     auto& fast = FastCombatData::Instance();
     Ptr<VDL_FastCombatResult> result;
+    SetBag(27);
+    EXPECT_EQ(fast.ReqFastCombat(result), ERRCODE::FAIL_INVENTORYFULL) << "all that it brings must find room";
+    EXPECT_EQ(std::tuple(pc.nCash, pc.nGhem, fast.nRemainTicket()), std::tuple(1000, 0, 1));
+    SetBag(28);
     EXPECT_EQ(fast.ReqFastCombat(result), ERRCODE::SUCCESS);
     EXPECT_EQ(result->nRewardGhem, 1104);
     EXPECT_EQ(result->nRewardItemCnt, 28);
     EXPECT_EQ(pc.nGhem, 1104);
-    EXPECT_EQ(my.nInventoryUseCnt(), 10); // what found room
+    EXPECT_EQ(my.nInventoryUseCnt(), 28);
     EXPECT_EQ(fast.ReqFastCombat(result), ERRCODE::FASTCOMBAT_FAIL_TICKET);
     pc.nCash = 19;
     EXPECT_EQ(fast.ReqFastCombat(result), ERRCODE::FAIL_CASH);

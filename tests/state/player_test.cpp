@@ -132,6 +132,15 @@ TEST_F(Player, LevelUp) {
     EXPECT_EQ(my.nLevel(), 5);
 }
 
+TEST_F(Player, ASumWorthManyLevelsIsPaidInFull) {
+    MakeHero();
+    my.AddExpOfManyLevels(50 + 100 + 7);
+    EXPECT_EQ(std::tuple(my.nLevel(), my.pcinfo->nExp, my.pcinfo->nLvExp), std::tuple(3, 157, 7));
+    EXPECT_EQ(ears.Count<SM_VD_Msg_LevelUp>(), 2);
+    my.AddExpOfManyLevels(1'000'000'000); // more than there are levels
+    EXPECT_EQ(my.pcinfo->nExp, 1'000'000'157);
+}
+
 TEST_F(Player, StagesOpenFeatures) {
     for (auto [nStage, nPos] : {std::pair(3, 37), {5, 19}}) {
         auto& feature = tables.Add<SystemOpenRewardInfo>(nStage);
@@ -166,6 +175,18 @@ TEST_F(Player, StagesOpenFeatures) {
     EXPECT_EQ(ears.Count<SM_VD_Msg_MercenaryOpen>(), 1);
     EXPECT_EQ(ears.Count<SM_VD_Msg_SytemOpenNoti>(), 1);
     EXPECT_EQ(ears.Count<SM_K7_Msg_SimpleNoti>(), 1); // stage 10 asks for a review
+}
+
+TEST_F(Player, TheFirstMercenaryAlsoComesToWhoeverTookAnother) {
+    auto& feature = tables.Add<SystemOpenRewardInfo>(5);
+    feature.nStage = 5;
+    feature.nUINotiPosEnum = 19;
+    MakeHero();
+    my.AddMercenary(100002);
+    EXPECT_EQ(my.EquipMercenary(100002, Pos::MERCENARY1), ERRCODE::SUCCESS);
+    my.OnBattleStageChange(5);
+    EXPECT_TRUE(my.TryGetMercenaryData(nMercenary).IsOpen());
+    EXPECT_EQ(my.pcinfo->equippedMercenary1()->nInfoIdx, 100002) << "nobody is sent away for him";
 }
 
 TEST_F(Player, MercenarySlots) {

@@ -154,8 +154,9 @@ void UI_WeaponLab_Popup::UpdateView_All() {
               {lbl_Upgrade_Effect_Immune, Say::LessDamageTaken}});
     SetLabelText(lbl_Upgrade_Effect_Progress, Format("{0} / {1}", next.nSlotCnt, nSlots));
     SetGauge(spr_Upgrade_Effect_Progress, next.nSlotCnt, double(nSlots));
-    SetLabelText(lbl_Upgrade_Effect_Critical_Value, Gain(Amount(now.nCriticalValue), Amount(next.nCriticalValue)));
-    SetLabelText(lbl_Upgrade_Effect_Immune_Value, Gain(Amount(now.nAntiDemageValue), Amount(next.nAntiDemageValue)));
+    auto percent = [](int32_t nNow, int32_t nNext) { return Gain(Format("{0}%", nNow), Format("{0}%", nNext)); };
+    SetLabelText(lbl_Upgrade_Effect_Critical_Value, percent(now.nCriticalValue, next.nCriticalValue));
+    SetLabelText(lbl_Upgrade_Effect_Immune_Value, percent(now.nAntiDemageValue, next.nAntiDemageValue));
 
     int64_t nPrice = 0;
     int32_t nMaterialCnt = 0, nLowest = next.nMinUpgrade;
