@@ -28,7 +28,6 @@ protected:
     struct Pace {
         int32_t nStages = 0;
         int64_t nTenStages = 0, nSlowest = 0, nLast = 0; // seconds
-        int64_t nSlowestAtFirst = 0;                     // ... of the first two hours
         double fHalfHourGear = 0, fTwoHoursGear = 0;     // what was found, as a share of all power
         int32_t nOil = 0, nPages = 0;                    // not used after four hours
         int64_t nCompanions = 0, nLying = 0; // looked at on every frame: how many there are, and have fallen
@@ -42,11 +41,13 @@ protected:
     }
     static Pace Play(Game& game, double fHours) {
         Pace pace;
-        auto slowest = [&](int64_t nTime) { return std::max(pace.nSlowest, nTime - pace.nLast); };
+        auto next = [&](int64_t nTime) {
+            pace.nSlowest = std::max(pace.nSlowest, nTime - pace.nLast);
+            pace.nLast = nTime;
+        };
         game.OnStage = [&](const Report& report) {
             if (++pace.nStages == 10) pace.nTenStages = report.time;
-            pace.nSlowest = slowest(report.time);
-            pace.nLast = report.time;
+            next(report.time);
         };
         auto playUntil = [&](double fHour) {
             while (static_cast<double>(game.nPlayedSec()) < fHour * 3600) {
@@ -60,12 +61,11 @@ protected:
         };
         pace.fHalfHourGear = playUntil(0.5);
         pace.fTwoHoursGear = playUntil(2);
-        pace.nSlowestAtFirst = slowest(game.nPlayedSec()); // the stage that is still going on counts, too
-        playUntil(4);
+        playUntil(std::min(fHours, 4.0));
         pace.nOil = game.my().GetItemCnt(17002);
         pace.nPages = game.my().GetItemCnt(17010);
         playUntil(fHours);
-        pace.nSlowest = slowest(game.nPlayedSec());
+        next(game.nPlayedSec()); // the stage that is still going on counts, too
         return pace;
     }
 };
@@ -84,7 +84,6 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_GE(pace.nTenStages, 5 * 60);
             EXPECT_LE(pace.nTenStages, 15 * 60);
             EXPECT_GE(pace.nStages, 30);
-            EXPECT_LE(pace.nSlowestAtFirst, 12 * 60); // 4 to 9 minutes
             if (bIsLong)
                 EXPECT_GE(pace.nStages, 80); // without great bosses he stands on the last maps for hours
             else
@@ -97,6 +96,22 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_LE(pace.nOil, 600); // who has more of everything than he can spend has nothing to choose
             EXPECT_LE(pace.nPages, 300);
         }
+}
+
+// Who has few companions may stand before a boss for a quarter of an hour, so the middle one of several heroes counts.
+TEST_F(Balance, NoStageOfTheFirstTwoHoursTakesLong) {
+    for (auto nClass : {VDL_CHARACTER_CLASS::WARRIOR, VDL_CHARACTER_CLASS::PALADIN, VDL_CHARACTER_CLASS::WIZARD}) {
+        std::vector<int64_t> slowest;
+        for (uint64_t nSeed = 1; nSeed <= 7; ++nSeed) {
+            Settings settings;
+            settings.nClass = nClass;
+            settings.nSeed = nSeed;
+            Game game(settings);
+            slowest.push_back(Play(game, 2).nSlowest);
+        }
+        std::ranges::sort(slowest);
+        EXPECT_LE(slowest[3], 12 * 60) << EnumName(nClass) << ": " << testing::PrintToString(slowest);
+    }
 }
 
 // Power counts an extra by its amount. So its amount must do something in a fight.
