@@ -25,12 +25,23 @@ static void WatchCovering(SDL_Window* window) {
     SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
 }
 
+// In the middle of the desktop and no larger, with the title bar that a window manager puts over it.
+static SDL_Rect PlaceOnDesktop(glm::ivec2 size) {
+    constexpr int kTitleBar = 40;
+    SDL_Rect free;
+    if (SDL_GetDisplayUsableBounds(0, &free)) return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y};
+    free.h -= kTitleBar;
+    const int width = std::min(size.x, free.w), height = std::min(size.y, free.h);
+    return {free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height};
+}
+
 Window::Window(const std::string& title, glm::ivec2 size, bool hidden) {
-    auto check = [](const void* made) {
-        if (!made) throw std::runtime_error(std::string("No window to draw in: ") + SDL_GetError());
+    auto check = [](const void* made, const char* missing) {
+        if (!made) throw std::runtime_error(std::string(missing) + ": " + SDL_GetError());
     };
+    constexpr char kNoWindow[] = "No window to draw in", kNoDriver[] = "The graphics driver lacks OpenGL 3.3";
     bool first = !SDL_WasInit(SDL_INIT_VIDEO);
-    if (first && SDL_InitSubSystem(SDL_INIT_VIDEO)) check(nullptr);
+    if (first && SDL_InitSubSystem(SDL_INIT_VIDEO)) check(nullptr, kNoWindow);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
@@ -38,18 +49,18 @@ Window::Window(const std::string& title, glm::ivec2 size, bool hidden) {
     if (first) SDL_GL_LoadLibrary(nullptr); // once for all windows: the driver stays loaded
     uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (hidden) flags |= SDL_WINDOW_HIDDEN;
+    const SDL_Rect place = hidden ? SDL_Rect{0, 0, size.x, size.y} : PlaceOnDesktop(size);
     for (int samples : {4, 0}) { // smooth edges where the driver has them, and is fast enough for a player
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-        m_window =
-            SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+        m_window = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h, flags);
         if (m_window) m_context = SDL_GL_CreateContext(Sdl(m_window));
         if (m_context && samples && !hidden && DrawsInSoftware())
             SDL_GL_DeleteContext(std::exchange(m_context, nullptr));
         if (m_context) break;
         if (m_window) SDL_DestroyWindow(Sdl(std::exchange(m_window, nullptr)));
     }
-    check(m_context);
+    check(m_context, kNoDriver);
     WatchCovering(Sdl(m_window));
     SDL_GL_SetSwapInterval(1);
     SDL_StopTextInput();
