@@ -35,6 +35,11 @@ static SDL_Rect PlaceOnDesktop(glm::ivec2 size) {
     return {free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height};
 }
 
+// By its letter, or by its place on a keyboard that writes no Latin ones.
+static bool IsV(const SDL_Keysym& key) {
+    return key.sym == SDLK_v || (key.sym >= 0x80 && key.scancode == SDL_SCANCODE_V);
+}
+
 Window::Window(const std::string& title, glm::ivec2 size, bool hidden) {
     auto check = [](const void* made, const char* missing) {
         if (!made) throw std::runtime_error(std::string(missing) + ": " + SDL_GetError());
@@ -91,7 +96,9 @@ void Window::Step(Input& input) {
         else
             SDL_StopTextInput();
     }
+    if (input.wantsText) ShowField(input);
 
+    bool bCommand = false; // the last key was one, whatever it would write
     for (SDL_Event e; SDL_PollEvent(&e);) {
         switch (e.type) {
         case SDL_QUIT: closed = true; break;
@@ -113,9 +120,18 @@ void Window::Step(Input& input) {
         case SDL_MOUSEBUTTONUP:
             if (e.button.button == SDL_BUTTON_LEFT) input.Release(pixel(e.button.x, e.button.y));
             break;
-        case SDL_TEXTINPUT: input.Type(e.text.text); break;
+        case SDL_TEXTINPUT:
+            if (!bCommand) input.Type(e.text.text);
+            break;
         case SDL_TEXTEDITING: input.composing = e.edit.text; break;
+        case SDL_KEYUP: bCommand = false; break;
         case SDL_KEYDOWN:
+            bCommand = e.key.keysym.mod & KMOD_CTRL;
+            if (bCommand && IsV(e.key.keysym)) {
+                char* text = SDL_GetClipboardText();
+                input.Paste(text);
+                SDL_free(text);
+            }
             switch (e.key.keysym.sym) {
             case SDLK_ESCAPE:
             case SDLK_AC_BACK:
@@ -129,17 +145,22 @@ void Window::Step(Input& input) {
             case SDLK_BACKSPACE: input.Type("\b"); break;
             case SDLK_RETURN:
             case SDLK_KP_ENTER: input.Type("\n"); break;
-            case SDLK_v:
-                if (e.key.keysym.mod & KMOD_CTRL) {
-                    char* text = SDL_GetClipboardText();
-                    input.Type(text);
-                    SDL_free(text);
-                }
-                break;
             }
             break;
         }
     }
+}
+
+void Window::ShowField(const Input& input) {
+    if (input.fieldLow == m_fieldLow && input.fieldHigh == m_fieldHigh) return;
+    m_fieldLow = input.fieldLow;
+    m_fieldHigh = input.fieldHigh;
+    glm::ivec2 points;
+    SDL_GetWindowSize(Sdl(m_window), &points.x, &points.y);
+    const glm::vec2 scale = glm::vec2(points) / glm::vec2(Size());
+    const glm::ivec2 low = m_fieldLow * scale, high = m_fieldHigh * scale;
+    const SDL_Rect place{low.x, points.y - high.y, high.x - low.x, high.y - low.y};
+    SDL_SetTextInputRect(&place);
 }
 
 void ShowError(const std::string& title, const std::string& text) {
