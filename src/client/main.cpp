@@ -48,7 +48,7 @@ static std::unique_ptr<Window> OpenWindow() try {
     setenv("SDL_VIDEODRIVER", Environment("WAYLAND_DISPLAY").empty() ? "x11" : "x11,wayland", false);
     return std::make_unique<Window>("Lanternguard", glm::ivec2(1280, 720));
 } catch (const std::exception& e) {
-    throw std::runtime_error(Format("{0}. Without a display, ./play --headless lets the game play itself.", e.what()));
+    throw std::runtime_error(Format("{0}. Without a window, ./play --headless lets the game play itself.", e.what()));
 }
 
 static volatile std::sig_atomic_t s_bIsStopped = 0;

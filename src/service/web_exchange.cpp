@@ -15,7 +15,7 @@ static bool IsSafe(std::string_view address) {
     return false;
 }
 
-WebAnswer WebExchange::Run(std::stop_token stop) const {
+WebAnswer WebExchange::Run(std::stop_token stop) const try {
     // A server that hangs up while it is written to must not end the game.
     static const auto ignored = std::signal(SIGPIPE, SIG_IGN);
     (void)ignored;
@@ -70,5 +70,20 @@ WebAnswer WebExchange::Run(std::stop_token stop) const {
     else
         answer.body = answer.body.size() > most ? "too long an answer" : httplib::to_string(error);
     return answer;
+} catch (const std::out_of_range&) { // the library's, for a port beyond an int
+    return {0, "no valid address"};
+} catch (const std::exception& e) { return {0, e.what()}; }
+
+WebDownload::WebDownload(WebExchange exchange) {
+    exchange.onProgress = [pShare = m_pShare](float fShare) { *pShare = fShare; };
+    std::packaged_task<WebAnswer(std::stop_token)> task(
+        [exchange](std::stop_token stop) { return exchange.Run(stop); });
+    m_answer = task.get_future();
+    m_thread = std::jthread(std::move(task));
 }
+WebDownload::~WebDownload() {
+    m_thread.request_stop();
+    if (m_answer.valid() && m_answer.wait_for(std::chrono::seconds(1)) != std::future_status::ready) m_thread.detach();
+}
+bool WebDownload::IsDone() const { return m_answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
 }

@@ -1,20 +1,27 @@
 // What a window fetches from the web while the game goes on.
 #pragma once
+#include "engine/drawing/draw.h"
+#include "engine/platform/beside.h"
 #include "engine/scene/routine.h"
 #include "service/web_exchange.h"
-#include <atomic>
-#include <thread>
 
 namespace KVR7 {
 
-// Hands what has come to read(), on a thread of its own; not at all if the request fails.
-inline engine::Routine Fetch(std::string szUrl, std::function<void(const std::string& body)> read) {
-    std::atomic<bool> bIsDone = false;
-    std::jthread worker([&](std::stop_token stop) { // stopped and awaited if the routine ends early
-        if (auto answer = Link::WebExchange{.address = szUrl}.Run(stop); answer.nStatus == 200) read(answer.body);
-        bIsDone = true;
-    });
+// Leaves the body as it is if the request fails.
+inline engine::Routine Fetch(std::string szUrl, std::string& szBody) {
+    const Link::WebExchange exchange{.address = szUrl};
+    Link::WebDownload download(exchange);
     do co_await engine::NextFrame();
-    while (!bIsDone);
+    while (!download.IsDone());
+    if (auto answer = download.Take(); answer.nStatus == 200) szBody = std::move(answer.body);
+}
+
+// Leaves the picture as it is if none comes, or a damaged one.
+inline engine::Routine FetchPicture(std::string szUrl, engine::TexturePtr& pPicture) {
+    std::string szBody;
+    co_await Fetch(szUrl, szBody);
+    auto image = engine::Beside([szBody] { return engine::ReadImage(szBody); });
+    while (image.wait_for(std::chrono::seconds(0)) != std::future_status::ready) co_await engine::NextFrame();
+    if (auto whole = image.get(); !whole.empty()) pPicture = std::make_shared<engine::Texture>(std::move(whole));
 }
 }

@@ -7,6 +7,7 @@
 #include "engine/drawing/stage.h"
 #include "fighter.h"
 #include "records/combat_messages.h"
+#include "records/hero_messages.h"
 #include "texts/battle.h"
 #include "texts/contents.h"
 #include "ui/resource_mgr.h"
@@ -48,6 +49,20 @@ TEST_F(BattleFrame, ANumberTellsWhatKindOfBlowItWas) {
         Wait(0.7);
         EXPECT_FALSE(Sees("UI_InGame_DamageText"));
     }
+}
+
+TEST_F(BattleFrame, NumbersStayWhereTheBlowsFell) {
+    UI_InGame_TextInfo::ShowDamage(Blow(7), hero().position(), false);
+    Wait();
+    ASSERT_TRUE(Sees("UI_InGame_DamageText"));
+    Post<SM_VD_Msg_PlayerPositionChange>([](auto& msg) {
+        msg.nBattleMapIdx = hero().m_nBattleMapIdx;
+        msg.szPositionName = "Spawn_Position_1"; // where he stands
+    });
+    Wait();
+    UI_InGame_TextInfo::ShowDamage(Blow(8), hero().position(), false);
+    Wait();
+    EXPECT_EQ(TextOf("UI_InGame_DamageText"), "8");
 }
 
 TEST_F(BattleFrame, BlowsThatLandTogetherCanBeRead) {

@@ -122,6 +122,18 @@ TEST_F(Units, AMercenaryWalksBackOrIsFetchedButTheFallenLie) {
     EXPECT_TRUE(Mercenary(1)->m_bIsLive);
 }
 
+TEST_F(Units, TheFallenMakeRoomForWhoStandsThere) {
+    auto &alone = *monsters[0], &below = *monsters[1];
+    Arrange({{&alone, {20, 0, 0}}, {&below, {0, 0, 1}}});
+    hero().m_Agent->enabled = true;
+    for (auto* pFallen : {&alone, &below}) pFallen->Despawn();
+    Wait(0.5);
+    EXPECT_TRUE(below.IsDying()) << "it is seen to fall";
+    Wait(1);
+    EXPECT_TRUE(alone.IsDying());
+    EXPECT_FALSE(below.IsDying());
+}
+
 TEST_F(Units, AMercenaryBetweenTheHeroAndAWallGoesRoundTheOpenSide) {
     auto& runner = *Mercenary(0);
     auto stand = [&](Unit_Base& unit, vec3 place) {

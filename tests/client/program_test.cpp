@@ -42,6 +42,9 @@ TEST_F(Program, SaysWhatKeepsItFromStarting) {
     EXPECT_THAT(Said(), HasSubstr("--headless"));
     EXPECT_EQ(std::ranges::count(Said(), '\n'), 1);
 
+    EXPECT_EQ(End(Start("", "SDL_VIDEODRIVER=offscreen MESA_GL_VERSION_OVERRIDE=2.1")), 2);
+    EXPECT_THAT(Said(), HasSubstr("lacks OpenGL 3.3"));
+
     const FolderLock other(folder / "taken");
     WriteFile(folder / "blocked/res", "a file where the saves belong");
     WriteFile(folder / "odd/service.json", "{");

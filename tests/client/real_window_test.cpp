@@ -34,7 +34,8 @@ private:
 
 class RealWindow : public Road {
 protected:
-    static constexpr int kWidth = 1280, kHeight = 720; // the window fills the screen
+    // The screen is smaller than the game's own size: the window fills it, but for the room that a title bar would need.
+    static constexpr int kWidth = 1280, kHeight = 660, kScreenHeight = 700;
     const fs::path place = folder.string() + ".real";
     std::optional<Process> server, game;
     std::string szDisplay;
@@ -55,8 +56,8 @@ protected:
 
     void SetUp() override {
         fs::create_directories(place);
-        server.emplace(Format("Xvfb -displayfd 1 -screen 0 {0}x{1}x24 -fbdir '{2}' >'{2}/display'", kWidth, kHeight,
-                              place.string()));
+        server.emplace(Format("Xvfb -displayfd 1 -screen 0 {0}x{1}x24 -fbdir '{2}' >'{2}/display'", kWidth,
+                              kScreenHeight, place.string()));
         ASSERT_TRUE(Soon([&] { return Read("display").ends_with('\n'); })) << "there is no X server";
         szDisplay = Format("env -u SDL_VIDEODRIVER -u WAYLAND_DISPLAY DISPLAY=:{0} ", Trim(Read("display")));
         game.emplace(szDisplay
@@ -66,7 +67,7 @@ protected:
     Image Screen() { // the server keeps it in a file, behind a head; blue comes first
         const std::string bytes = Read("Xvfb_screen0");
         Image image(kWidth, kHeight);
-        const char* p = bytes.data() + bytes.size() - 4 * image.pixels.size();
+        const char* p = bytes.data() + bytes.size() - 4 * kWidth * kScreenHeight;
         for (Pixel& pixel : image.pixels) {
             pixel = Pixel(p[2], p[1], p[0]);
             p += 4;

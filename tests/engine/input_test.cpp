@@ -43,6 +43,23 @@ TEST(InputFrames, ComeFromTheWindow) {
     EXPECT_EQ(input.pointer, glm::vec2(10.5f, 194.5f)) << "from the bottom left corner";
 }
 
+TEST(InputFrames, PastedTextPressesNoKeys) {
+    Window window("test", {320, 200}, true);
+    const SDL_Keysym latin{.scancode = SDL_SCANCODE_K, .sym = SDLK_v, .mod = KMOD_RCTRL},
+        russian{.scancode = SDL_SCANCODE_V, .sym = 0x43C, .mod = KMOD_LCTRL};
+    for (auto& key : {latin, russian}) {
+        SDL_SetClipboardText("An\bna\r\nBell\r\n\n");
+        Input input;
+        SDL_Event press{}, release{}, letter{.text = {.type = SDL_TEXTINPUT, .text = "м"}};
+        press.key = {.type = SDL_KEYDOWN, .keysym = key};
+        release.key = {.type = SDL_KEYUP, .keysym = key};
+        for (SDL_Event* event : {&press, &letter, &release, &letter}) SDL_PushEvent(event);
+        window.Step(input);
+        input.NextFrame();
+        EXPECT_EQ(input.typed, "Anna Bellм");
+    }
+}
+
 // Desktops open addresses with a program of this name. This one notes what it is given.
 TEST(WebPages, OpenInTheBrowser) {
     const auto folder = std::filesystem::temp_directory_path() / ("browser." + std::to_string(getpid()));

@@ -147,6 +147,7 @@ TEST_F(UIPointer, TypedText) {
         {Validation::None, 3, "김철수입니다", "김철수"},
         {Validation::None, 0, "김철\b\bab\b\b\b", ""},
         {Validation::None, 0, "tab\t and \x7F", "tab and "},
+        {Validation::None, 0, "no\U0001F469\u200D\U0001F680 font has it", "no font has it"},
         {Validation::Integer, 0, "-12-3.5x", "-1235"},
         {Validation::Integer, 3, "9999", "999"},
         {Validation::Float, 0, "1.2.3", "1.23"},
@@ -187,6 +188,8 @@ TEST_F(UIPointer, TextFields) {
 
     Click({0, 0});
     EXPECT_TRUE(input.wantsText);
+    EXPECT_EQ(input.fieldLow + input.fieldHigh, world.screen) << "in the middle";
+    EXPECT_GT(input.fieldHigh.y, input.fieldLow.y);
     EXPECT_EQ(label.text, "");
     input.Type("Ann");
     Step();

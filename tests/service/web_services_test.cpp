@@ -12,6 +12,7 @@
 #include "service/web_exchange.h"
 #include "service/web_home.h"
 #include <gmock/gmock.h>
+#include <netinet/in.h>
 #include <set>
 #include <thread>
 #include <unistd.h>
@@ -482,6 +483,27 @@ TEST(WebExchange, SecretsTravelSafely) {
     for (auto* address :
          {"http://example.com/", "http://127.0.0.1.example.com/", "http://127.0.0.1@example.com/", "ftp://x/"})
         EXPECT_EQ(WebExchange{.address = address}.Run().body, "no safe address") << address;
+}
+
+TEST(WebExchange, AnImpossiblePortIsNoAddress) {
+    EXPECT_EQ(WebExchange{.address = "http://localhost:99999999999/"}.Run().body, "no valid address");
+}
+
+TEST(WebDownload, NobodyWaitsLongForASilentHost) {
+    const int host = socket(AF_INET, SOCK_STREAM, 0); // lets others in and says nothing, not even whether it enciphers
+    sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof place;
+    ASSERT_EQ(bind(host, reinterpret_cast<sockaddr*>(&place), size), 0);
+    ASSERT_EQ(listen(host, 5), 0);
+    getsockname(host, reinterpret_cast<sockaddr*>(&place), &size);
+    const auto start = std::chrono::steady_clock::now();
+    {
+        WebDownload download({.address = "https://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/"});
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        EXPECT_FALSE(download.IsDone());
+    }
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+    close(host);
 }
 
 TEST(SaveCipher, RefusesWhatIsNotItsOwn) {

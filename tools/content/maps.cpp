@@ -11,10 +11,10 @@ using engine::vec3;
 namespace {
 
 // For whatever a map does not colour itself.
-const Json kColors = {{"leaf", "#5c8a50"},  {"wood", "#7a5a42"},  {"brass", "#d8a048"}, {"flame", "#ffc068"},
-                      {"stone", "#7c7c88"}, {"bloom", "#d87a6a"}, {"snow", "#ecf0f4"},  {"metal", "#6c6c78"},
-                      {"ember", "#ff8a3a"}, {"cloth", "#8c4c54"}, {"door", "#a84a3c"},  {"roof", "#5c4c5c"},
-                      {"honey", "#e8a838"}, {"ice", "#b8e4f8"}};
+const Json kColors = {{"leaf", "#5c8a50"},  {"wood", "#7a5a42"},  {"brass", "#d8a048"},    {"flame", "#ffc068"},
+                      {"stone", "#7c7c88"}, {"bloom", "#d87a6a"}, {"snow", "#ecf0f4"},     {"metal", "#6c6c78"},
+                      {"ember", "#ff8a3a"}, {"cloth", "#8c4c54"}, {"door", "#a84a3c"},     {"roof", "#5c4c5c"},
+                      {"honey", "#e8a838"}, {"ice", "#b8e4f8"},   {"lamplight", "#ffc068"}};
 
 struct Thing {
     float radius = 0, height = 0;

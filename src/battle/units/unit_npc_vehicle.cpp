@@ -11,10 +11,12 @@
 #include "battle/older/movement.h"
 #include "battle/path_mgr.h"
 #include "battle/relays.h"
+#include "core/clock.h"
 #include "core/dice.h"
 #include "core/result_codes.h"
 #include "effects.h"
 #include "engine/drawing/stage.h"
+#include "engine/motion/paths.h"
 #include "formulas/npc_calc.h"
 #include "records/battle_room_messages.h"
 #include "records/combat_messages.h"
@@ -257,7 +259,8 @@ Routine Unit_Npc_Vehicle::DoKill() {
     PlayDeath();
     m_Agent->enabled = false;
     SetMaterialValue("M413_Hit", "_Shader_Switch", 0);
-    co_await Seconds(4.1);
+    co_await Seconds(0.7); // it has come to lie
+    co_await Until([this, fEnd = Clock::GameTime() + 3.4] { return Clock::GameTime() >= fEnd || IsStoodIn(); });
     Restart("Resize", Resize(1, 0, 0.35f));
     co_await Seconds(0.4);
 
@@ -267,6 +270,14 @@ Routine Unit_Npc_Vehicle::DoKill() {
         GiveUpKey();
         ReturnToPool(SpawnPoolMgr::m_szPoolName_NPC());
     }
+}
+
+// Where somebody else stands or appears, the fallen make room.
+bool Unit_Npc_Vehicle::IsStoodIn() const {
+    return std::ranges::any_of(GetWorld().All<NavAgent>(), [this](NavAgent* pAgent) {
+        auto* pUnit = pAgent->Working() ? pAgent->GetGameObject().Get<Unit_Base>() : nullptr;
+        return pUnit && pUnit->m_bIsLive && !pUnit->IsRunning() && DistanceTo(*pUnit) < pAgent->radius + 0.8f;
+    });
 }
 
 void Unit_Npc_Vehicle::GiveUpKey() {

@@ -49,6 +49,7 @@ private:
     bool IsMercenaryAwake() const;
     void ShowPointer(bool bVisible);
     bool IsMe(const Ptr<_MissionObjKey>&) const;
+    bool IsStoodIn() const;
     void GiveUpKey();
     void TakeHit(const Ptr<_DmgInfo>&);
     Routine DoKill();

@@ -1,6 +1,7 @@
 #include "damage_text.h"
 #include "app/spawn_pool_mgr.h"
 #include "battle/world_to_ui.h"
+#include "records/hero_messages.h"
 #include "texts/battle.h"
 
 namespace KVR7 {
@@ -9,6 +10,10 @@ WINDOW(UI_InGame_DamageText)
 Routine UI_InGame_DamageText::Initialize() { // it fills no place, and is in use already
     m_bIsReady = true;
     co_return;
+}
+
+void UI_InGame_DamageText::DoMsg(const BasePacket* pThePacket) {
+    if (As<SM_VD_Msg_PlayerPositionChange>(pThePacket)) m_vPosition.reset();
 }
 
 void UI_InGame_DamageText::SetDamageText(bool bIsDamage, vec3 vThePos, int32_t nTheDamageHeal,
@@ -62,7 +67,7 @@ vec2 UI_InGame_DamageText::OffsetOf(ITEM_EQUIPPOS nWeapon) {
 }
 
 void UI_InGame_DamageText::LateUpdate() {
-    const auto point = ScreenPoint::Of(GetWorld(), m_vPosition);
+    const auto point = m_vPosition ? ScreenPoint::Of(GetWorld(), *m_vPosition) : std::nullopt;
     SetActive(trn_UIObj, m_bIsShow = point && point->InView(0.05f));
     if (m_bIsShow) PlaceOnScreen(GetTransform(), point->InUnits(GetWorld()) + OffsetOf(m_nWeaponType));
 }

@@ -17,9 +17,10 @@ public:
 
 private:
     Routine Initialize() override;
+    void DoMsg(const BasePacket*) override;
     int64_t NumbersAt(vec2 way) const;
     static vec2 OffsetOf(ITEM_EQUIPPOS); // so that the numbers of several weapons do not cover each other
-    vec3 m_vPosition = kZero;
+    std::optional<vec3> m_vPosition;     // none: the hero has left that place
     ITEM_EQUIPPOS m_nWeaponType{};
 };
 

@@ -136,6 +136,12 @@ static const std::vector<Family>& Families() {
     return families;
 }
 
+static bool Blank(char32_t c) { return c <= ' ' || c == 0xA0 || c == 0x3000 || (c >= 0x2000 && c <= 0x200F); }
+
+bool CanShow(char32_t c) {
+    return Blank(c) || std::ranges::any_of(Families(), [c](auto& family) { return family.regular->Has(c); });
+}
+
 // -- from characters to glyphs
 
 namespace {
@@ -279,8 +285,6 @@ public:
     }
 
 private:
-    static bool Blank(char32_t c) { return c <= ' ' || c == 0xA0 || c == 0x3000 || (c >= 0x2000 && c <= 0x200F); }
-
     // A word is set in one face, the first that has all of it; only what no face has whole is mixed.
     void ChooseFaces(size_t from, size_t to) {
         auto has = [&](const Family& family, size_t i) {

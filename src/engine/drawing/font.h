@@ -27,6 +27,8 @@ ENUM(Align, Automatic, Left, Center, Right, Justified); // automatic: where the 
 // text.
 ENUM(Overflow, Shrink, Clamp, Free, Height);
 
+bool CanShow(char32_t); // some face has it, or it is blank
+
 struct TextStyle {
     FontPtr font; // null: the language's own
     float size = 20;

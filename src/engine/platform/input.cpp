@@ -1,4 +1,5 @@
 #include "input.h"
+#include <algorithm>
 
 namespace engine {
 
@@ -8,6 +9,13 @@ void Input::Release(glm::vec2 at) { m_events.push_back({Event::RELEASE, at, {}})
 void Input::Back() { m_events.push_back({Event::BACK, {}, {}}); }
 void Input::Hit(Key hit) { m_events.push_back({Event::KEY, {}, {}, hit}); }
 void Input::Type(std::string_view text) { m_events.push_back({Event::TYPE, {}, std::string(text)}); }
+
+void Input::Paste(std::string_view text) {
+    std::string line(text.substr(0, text.find_last_not_of("\r\n") + 1));
+    std::erase_if(line, [](char c) { return c == '\r' || c == '\b'; });
+    std::ranges::replace(line, '\n', ' ');
+    Type(line);
+}
 
 void Input::NextFrame() {
     down = up = back = false;

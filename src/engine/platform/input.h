@@ -19,6 +19,7 @@ public:
     std::string typed;                           // UTF-8; '\b' for backspace, '\n' for return
     std::string composing;                       // what an input method shows before it is settled
     bool wantsText = false;                      // set by whoever takes the text: opens the keyboard
+    glm::vec2 fieldLow{0, 0}, fieldHigh{0, 0};   // and its corners, in pixels: an input method lists its words there
 
     // Filled in between. A press and a release never fall into the same frame, however quick the tap.
     void Move(glm::vec2);
@@ -27,7 +28,8 @@ public:
     void Back();
     void Hit(Key);
     void Type(std::string_view);
-    void NextFrame(); // takes what came in
+    void Paste(std::string_view); // presses no keys: line ends become blanks, but for those at the end
+    void NextFrame();             // takes what came in
 
 private:
     struct Event {

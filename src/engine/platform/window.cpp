@@ -25,12 +25,28 @@ static void WatchCovering(SDL_Window* window) {
     SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
 }
 
+// In the middle of the desktop and no larger, with the title bar that a window manager puts over it.
+static SDL_Rect PlaceOnDesktop(glm::ivec2 size) {
+    constexpr int kTitleBar = 40;
+    SDL_Rect free;
+    if (SDL_GetDisplayUsableBounds(0, &free)) return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y};
+    free.h -= kTitleBar;
+    const int width = std::min(size.x, free.w), height = std::min(size.y, free.h);
+    return {free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height};
+}
+
+// By its letter, or by its place on a keyboard that writes no Latin ones.
+static bool IsV(const SDL_Keysym& key) {
+    return key.sym == SDLK_v || (key.sym >= 0x80 && key.scancode == SDL_SCANCODE_V);
+}
+
 Window::Window(const std::string& title, glm::ivec2 size, bool hidden) {
-    auto check = [](const void* made) {
-        if (!made) throw std::runtime_error(std::string("No window to draw in: ") + SDL_GetError());
+    auto check = [](const void* made, const char* missing) {
+        if (!made) throw std::runtime_error(std::string(missing) + ": " + SDL_GetError());
     };
+    constexpr char kNoWindow[] = "No window to draw in", kNoDriver[] = "The graphics driver lacks OpenGL 3.3";
     bool first = !SDL_WasInit(SDL_INIT_VIDEO);
-    if (first && SDL_InitSubSystem(SDL_INIT_VIDEO)) check(nullptr);
+    if (first && SDL_InitSubSystem(SDL_INIT_VIDEO)) check(nullptr, kNoWindow);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
@@ -38,18 +54,18 @@ Window::Window(const std::string& title, glm::ivec2 size, bool hidden) {
     if (first) SDL_GL_LoadLibrary(nullptr); // once for all windows: the driver stays loaded
     uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (hidden) flags |= SDL_WINDOW_HIDDEN;
+    const SDL_Rect place = hidden ? SDL_Rect{0, 0, size.x, size.y} : PlaceOnDesktop(size);
     for (int samples : {4, 0}) { // smooth edges where the driver has them, and is fast enough for a player
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-        m_window =
-            SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+        m_window = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h, flags);
         if (m_window) m_context = SDL_GL_CreateContext(Sdl(m_window));
         if (m_context && samples && !hidden && DrawsInSoftware())
             SDL_GL_DeleteContext(std::exchange(m_context, nullptr));
         if (m_context) break;
         if (m_window) SDL_DestroyWindow(Sdl(std::exchange(m_window, nullptr)));
     }
-    check(m_context);
+    check(m_context, kNoDriver);
     WatchCovering(Sdl(m_window));
     SDL_GL_SetSwapInterval(1);
     SDL_StopTextInput();
@@ -80,7 +96,9 @@ void Window::Step(Input& input) {
         else
             SDL_StopTextInput();
     }
+    if (input.wantsText) ShowField(input);
 
+    bool bCommand = false; // the last key was one, whatever it would write
     for (SDL_Event e; SDL_PollEvent(&e);) {
         switch (e.type) {
         case SDL_QUIT: closed = true; break;
@@ -102,9 +120,18 @@ void Window::Step(Input& input) {
         case SDL_MOUSEBUTTONUP:
             if (e.button.button == SDL_BUTTON_LEFT) input.Release(pixel(e.button.x, e.button.y));
             break;
-        case SDL_TEXTINPUT: input.Type(e.text.text); break;
+        case SDL_TEXTINPUT:
+            if (!bCommand) input.Type(e.text.text);
+            break;
         case SDL_TEXTEDITING: input.composing = e.edit.text; break;
+        case SDL_KEYUP: bCommand = false; break;
         case SDL_KEYDOWN:
+            bCommand = e.key.keysym.mod & KMOD_CTRL;
+            if (bCommand && IsV(e.key.keysym)) {
+                char* text = SDL_GetClipboardText();
+                input.Paste(text);
+                SDL_free(text);
+            }
             switch (e.key.keysym.sym) {
             case SDLK_ESCAPE:
             case SDLK_AC_BACK:
@@ -118,17 +145,22 @@ void Window::Step(Input& input) {
             case SDLK_BACKSPACE: input.Type("\b"); break;
             case SDLK_RETURN:
             case SDLK_KP_ENTER: input.Type("\n"); break;
-            case SDLK_v:
-                if (e.key.keysym.mod & KMOD_CTRL) {
-                    char* text = SDL_GetClipboardText();
-                    input.Type(text);
-                    SDL_free(text);
-                }
-                break;
             }
             break;
         }
     }
+}
+
+void Window::ShowField(const Input& input) {
+    if (input.fieldLow == m_fieldLow && input.fieldHigh == m_fieldHigh) return;
+    m_fieldLow = input.fieldLow;
+    m_fieldHigh = input.fieldHigh;
+    glm::ivec2 points;
+    SDL_GetWindowSize(Sdl(m_window), &points.x, &points.y);
+    const glm::vec2 scale = glm::vec2(points) / glm::vec2(Size());
+    const glm::ivec2 low = m_fieldLow * scale, high = m_fieldHigh * scale;
+    const SDL_Rect place{low.x, points.y - high.y, high.x - low.x, high.y - low.y};
+    SDL_SetTextInputRect(&place);
 }
 
 void ShowError(const std::string& title, const std::string& text) {

@@ -21,6 +21,8 @@ public:
     bool restored = false; // by the player, who had put it away; whoever reads it takes it back
 
 private:
+    void ShowField(const Input&); // to input methods
+    glm::vec2 m_fieldLow{0, 0}, m_fieldHigh{0, 0};
     bool m_bAway = false, m_bUnseen = false;
     void* m_window = nullptr;
     void* m_context = nullptr;

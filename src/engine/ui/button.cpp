@@ -63,13 +63,15 @@ static int Length(std::string_view text) {
 }
 
 void UIInput::Add(std::string_view typed) {
+    bool shown = true; // one that no font has is left away, with what joins it to the next: most emoji
     while (!typed.empty()) {
         auto rest = typed;
         char32_t c = TakeChar(rest);
         auto piece = typed.substr(0, typed.size() - rest.size());
         typed = rest;
+        shown = CanShow(c) && (shown || c != U'\u200D');
         bool room = characterLimit <= 0 || Length(m_value) < characterLimit;
-        if (room && (c >= ' ' || c == '\n') && c != 0x7F && Allowed(validation, m_value, c)) m_value += piece;
+        if (room && shown && (c >= ' ' || c == '\n') && c != 0x7F && Allowed(validation, m_value, c)) m_value += piece;
     }
 }
 void UIInput::Set(std::string_view value, bool notify) {

@@ -1,6 +1,7 @@
 #include "screen.h"
 #include "button.h"
 #include "engine/drawing/stage.h"
+#include "label.h"
 #include "panel.h"
 
 namespace engine {
@@ -97,6 +98,16 @@ void Screen::Handle(Input& input) {
             field->Type(input.typed, input.composing);
     }
     input.wantsText = bool(m_pTyping);
+    if (auto* label = m_pTyping ? m_pTyping->Label() : nullptr) {
+        const Rect area = label->Area();
+        input.fieldLow = ToPixel(label->GetTransform().ToWorld({area.x, area.y, 0}));
+        input.fieldHigh = ToPixel(label->GetTransform().ToWorld({area.x + area.width, area.y + area.height, 0}));
+    }
+}
+
+vec2 Screen::ToPixel(vec3 at) const {
+    const vec2 units(m_pRoot ? m_pRoot->GetTransform().ToLocal(at) : at);
+    return units * m_world.screen.x / Area().width + m_world.screen / 2.f;
 }
 
 void Screen::Press() {

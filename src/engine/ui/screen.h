@@ -40,6 +40,7 @@ private:
     void Release();
     void Hover(GameObject*);
     void SortPanels();
+    vec2 ToPixel(vec3) const;
 
     World& m_world;
     vec2 m_size{0, 0}; // of the screen, when all was laid out for it

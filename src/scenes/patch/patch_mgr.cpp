@@ -12,27 +12,8 @@
 #include "service/settings.h"
 #include "start_screen.h"
 #include "tables/packer_mgr.h"
-#include <thread>
 
 namespace KVR7 {
-
-// One exchange, on a thread of its own. Its end hangs up.
-struct PatchMgr::Download {
-    explicit Download(WebExchange exchange)
-        : thread([this, exchange](std::stop_token stop) mutable {
-              exchange.onProgress = [this](float f) { fShare = f; };
-              try {
-                  answer = exchange.Run(stop);
-              } catch (const std::exception& e) {
-                  answer = {0, e.what()};
-              }
-              bIsDone = true;
-          }) {}
-    WebAnswer answer;
-    std::atomic<float> fShare = 0;
-    std::atomic<bool> bIsDone = false;
-    std::jthread thread;
-};
 
 // Where files wait until all have come. What is still in it at its end is dropped.
 class IncomingFiles {
@@ -54,7 +35,7 @@ public:
 
 PatchMgr::PatchMgr() = default;
 PatchMgr::~PatchMgr() = default;
-bool PatchMgr::IsWaitingForWeb() const { return m_pDownload && !m_pDownload->bIsDone; }
+bool PatchMgr::IsWaitingForWeb() const { return m_pDownload && !m_pDownload->IsDone(); }
 
 // -- From the start to the end
 
@@ -176,12 +157,12 @@ Routine PatchMgr::PatchApply(PatchLib::_FileInfo file, std::filesystem::path to,
 }
 
 Routine PatchMgr::Fetch(WebExchange exchange, std::string& body, std::function<void(float)> onProgress) {
-    m_pDownload = std::make_unique<Download>(exchange);
+    m_pDownload = std::make_unique<WebDownload>(exchange);
     do {
-        if (onProgress) onProgress(m_pDownload->fShare);
+        if (onProgress) onProgress(m_pDownload->Share());
         co_await NextFrame();
-    } while (!m_pDownload->bIsDone);
-    auto answer = std::move(std::exchange(m_pDownload, nullptr)->answer);
+    } while (!m_pDownload->IsDone());
+    auto answer = std::exchange(m_pDownload, nullptr)->Take();
     if (answer.nStatus != 200)
         throw std::runtime_error(Format("{0}: {1}", exchange.address.substr(0, exchange.address.find('?')),
                                         answer.nStatus ? Format("status {0}", answer.nStatus)

@@ -28,7 +28,6 @@ public:
     void OnDestroy() override;
 
 private:
-    struct Download;
     static std::filesystem::path ResFolder();
     void Init() override;
     Routine Run();
@@ -44,6 +43,6 @@ private:
     bool m_bPatchFinish = false;
     PatchLib::Patch m_pPatch;
     Ref<StartScreen> m_pScreen;
-    std::unique_ptr<Download> m_pDownload;
+    std::unique_ptr<WebDownload> m_pDownload;
 };
 }

@@ -41,9 +41,7 @@ void UI_BaseEventPart::SetMainImage(UITexture* pTheTexture) {
 }
 
 Routine UI_BaseEventPart::Download(std::string szUrl) {
-    Image image;
-    co_await Fetch(szUrl, [&image](auto& body) { image = ReadImage(body); });
-    if (!image.empty()) m_dicDownloadz[szUrl] = std::make_shared<Texture>(std::move(image));
+    co_await FetchPicture(szUrl, m_dicDownloadz[szUrl]);
     RefreshUI(true);
 }
 

@@ -38,18 +38,17 @@ Routine UI_Lobby_Banner::Timer_Banner(std::vector<TexturePtr> banners) {
 }
 
 Routine UI_Lobby_Banner::SetBannerImg() {
-    nlohmann::json list;
-    co_await Fetch(std::string(GlobalValue::szBannerUrl),
-                   [&list](auto& body) { list = nlohmann::json::parse(body, nullptr, false); });
+    std::string szList;
+    co_await Fetch(std::string(GlobalValue::szBannerUrl), szList);
+    auto list = nlohmann::json::parse(szList, nullptr, false);
     if (!list.is_object() || !list["nBannerCount"].is_number_integer()) co_return;
     std::vector<TexturePtr> banners;
     const int64_t nCount =
         std::min<int64_t>(list["nBannerCount"].get<int64_t>(), std::ssize(list)); // it has no more addresses
     for (int64_t i = 0; i < nCount; ++i) {
-        Image image;
+        TexturePtr& pBanner = banners.emplace_back();
         if (auto& address = list[Format("szBannerImg{0}", i)]; address.is_string())
-            co_await Fetch(address.get<std::string>(), [&image](auto& body) { image = ReadImage(body); });
-        banners.push_back(image.empty() ? nullptr : std::make_shared<Texture>(std::move(image)));
+            co_await FetchPicture(address.get<std::string>(), pBanner);
     }
     if (HasAny(banners)) Restart("Timer_Banner", Timer_Banner(std::move(banners)));
 }
