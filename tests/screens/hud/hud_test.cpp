@@ -291,10 +291,12 @@ TEST_F(Hud, AStrongerSkillIsToldOfOnceAndItsLineLeadsToIt) {
     EXPECT_TRUE(IsPopupShown("UI_InGame_SkillLab_Popup"));
 }
 
-TEST_F(Hud, ThousandsAreWrittenAsInThePlayersLanguage) {
+TEST_F(Hud, NumbersAreWrittenAsInThePlayersLanguage) {
     EXPECT_EQ(Amount(-1234567), "-1,234,567");
+    EXPECT_EQ(Factor(1.2f), "× 1.2");
     Speak("GER");
     EXPECT_EQ(Amount(-1234567), "-1.234.567");
+    EXPECT_EQ(Factor(1.2f), "× 1,2");
     EXPECT_EQ(Amount(999), "999");
 }
 
