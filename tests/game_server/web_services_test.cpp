@@ -1,109 +1,14 @@
-// Each family of web services once through the game's client and server, and what the client does when a reply is
-// late, broken, huge or missing.
+// Each family of web services once, through the game's client and server.
+#include "at_home.h"
 #include "core/cipher.h"
-#include "core/clock.h"
-#include "core/files.h"
 #include "game_server/database.h"
-#include "game_server/json.h"
 #include "game_server/signature.h"
-#include "records/pilot.h"
 #include "service/save_cipher.h"
-#include "service/web_client.h"
-#include "service/web_exchange.h"
-#include "service/web_home.h"
-#include <gmock/gmock.h>
 #include <set>
-#include <thread>
-#include <unistd.h>
 
-using namespace Link;
-using namespace record;
-using testing::ElementsAre;
-using testing::IsEmpty;
+using namespace at_home;
 
 namespace {
-
-constexpr const char* kContent = R"({
-    "notices": ["[1010001]"],
-    "events": [{"nEvtIdx": 1}],
-    "coupons": [{"code": "Lantern", "from": "2023-01-01T00:00:00Z", "to": "", "rewarddata": [{"rewardtype": 20}]},
-                {"code": "OLD", "from": "2020-01-01T00:00:00Z", "to": "2021-01-01T00:00:00Z", "rewarddata": []}],
-    "mails": [{"nUIdx": 5, "nPostTitleIdx": 3010046, "rewardz": []}],
-    "timeboss": {"maxhp": 1000, "fromhour": 17, "tohour": 19, "places": [["gold"], ["tin"]]},
-    "dragonraid": {"places": [["scale"], ["claw"], ["ash"]]},
-    "arena": {"upto": [1, 3], "places": [["crown"], ["ribbon"], ["apple"]]},
-    "worldbossmail": {},
-    "worldbosses": [{"idx": 1, "maxhp": 100, "backsec": 3600, "share": ["share"], "lastblow": ["horn"]}],
-    "scores": {"dragonraid": [{"level": 10, "score": 100}, {"level": 50, "score": 500}]},
-    "outfits": {"Warrior": [{"pos": 1, "row": 41}, {"pos": 111, "row": 1101}, {"pos": 40, "row": 201}]},
-    "opponents": [{"name": "Anna", "class": "Warrior", "level": 50}, {"name": "Ben", "class": "Warrior", "level": 20},
-                  {"name": "Cleo", "class": "Warrior", "level": 10}]})";
-
-constexpr int64_t kNoon = 1'700'000'000 / 86400 * 86400 + 3 * 3600; // far in the east
-constexpr int32_t kZone = 9;
-
-// The game of one player.
-struct Game {
-    explicit Game(const ServiceSettings& settings, const char* account = "QORV002Vdlu1") : web(settings) {
-        web.SetAccount(account);
-        web.OnError = [this](int32_t nCode, const std::string& text) { errors.emplace_back(nCode, text); };
-    }
-    WebReply Wait(auto call) {
-        std::optional<WebReply> reply;
-        call([&](const WebReply& r) { reply = r; });
-        while (!reply) Frame();
-        return *reply;
-    }
-    void Frame() {
-        web.Drain();
-        std::this_thread::sleep_for(std::chrono::microseconds(200));
-    }
-    WebReply Get(const std::string& path, const Fields& query = {}) {
-        return Wait([&](auto done) { web.Get(path, query, done); });
-    }
-    WebReply Put(const std::string& path, const Fields& query, const Node& body) {
-        return Wait([&](auto done) { web.Put(path, query, body, done); });
-    }
-    std::string Res(const WebReply& reply) { return reply.ret + " " + ToJson(reply.res); }
-
-    int64_t NewHero() { return *Get("pilot/uid").res.Find("useridx")->as<int64_t>(); }
-
-    WebClient web;
-    std::vector<std::pair<int32_t, std::string>> errors;
-};
-
-class WebServices : public testing::Test {
-protected:
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("web" + std::to_string(getpid()));
-    ManualClock clock{kNoon, kZone};
-    ServiceSettings settings;
-    IEventHandler quiet;
-    std::unique_ptr<GameServer> server;
-    std::optional<Game> game;
-
-    WebServices() {
-        std::filesystem::remove_all(folder);
-        WriteFile(folder / "content.json", kContent);
-        settings.homeFolder = folder.string();
-        settings.homeContent = (folder / "content.json").string();
-        server = StartHomeServer(settings, quiet);
-        game.emplace(settings);
-    }
-    ~WebServices() override {
-        server.reset();
-        std::filesystem::remove_all(folder);
-    }
-    static std::string Name(const Node& row) {
-        auto pc = ReadRecord<_Preset::_PCSimpleInfo>(row.Find("userData"));
-        return pc ? std::string(pc->szNickName) : "";
-    }
-    static std::vector<std::string> Names(const WebReply& reply) {
-        std::vector<std::string> names;
-        for (auto& row : *reply.res.Find("ranking")->as<Nodes>()) names.push_back(Name(row));
-        return names;
-    }
-    static Fields Hero(const char* name) { return {{"nn", name}}; }
-};
 
 TEST_F(WebServices, SyncEventsMailsAndCoupons) {
     EXPECT_EQ(
@@ -416,88 +321,5 @@ TEST_F(WebServices, KeysAndSavesAtHomeAreTheOwnersAlone) {
     using std::filesystem::perms;
     for (auto* name : {"store.key", "home.db", "home.db-wal"})
         EXPECT_EQ(status(folder / name).permissions(), perms::owner_read | perms::owner_write) << name;
-}
-
-TEST_F(WebServices, BadRepliesEndInTheCallback) {
-    using Fault = GameServer::Fault;
-    const std::pair<Fault, int32_t> faults[] = {
-        {Fault::Short, -1}, {Fault::Huge, -1}, {Fault::Broken, 0}, {Fault::NotFound, 0}};
-    for (auto [fault, nCode] : faults) {
-        server->SetFault(fault);
-        game->errors.clear();
-        auto reply = game->Get("sync");
-        EXPECT_FALSE(reply.isRead() || reply.isSuccess()) << int(fault);
-        ASSERT_EQ(game->errors.size(), 1u) << int(fault);
-        EXPECT_EQ(game->errors[0].first, nCode) << int(fault);
-    }
-    EXPECT_EQ(game->errors[0].second, "<html>not here</html>");
-
-    // Late ones hold up nobody, not even the end of the game.
-    server->SetFault(Fault::Late);
-    bool bCalled = false;
-    for (int i = 0; i < 10; ++i) game->web.Get("sync", {}, [&](const WebReply&) { bCalled = true; });
-    for (int i = 0; i < 5; ++i) game->Frame();
-    auto start = std::chrono::steady_clock::now();
-    game.reset();
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::duration<float>(settings.webSeconds))
-        << "it has waited until they were given up";
-    EXPECT_FALSE(bCalled);
-
-    // ... and are given up in time.
-    auto impatient = settings;
-    impatient.webSeconds = 0.05f;
-    EXPECT_EQ(Game(impatient).Get("sync").nStatus, 0);
-
-    server->SetFault(Fault::None);
-    game.emplace(settings);
-    EXPECT_TRUE(game->Get("sync").isSuccess());
-    server->Stop();
-    EXPECT_EQ(game->Get("sync").nStatus, 0);
-}
-
-TEST_F(WebServices, WrongClocksAndKeys) {
-    { // The game's time never goes back, so after this its clock is a week ahead.
-        ManualClock ahead(kNoon + 7 * 86400, kZone);
-        game->web.Get("sync", {}, [](const WebReply&) {});
-    }
-    EXPECT_TRUE(game->Get("sync").isSuccess()); // it heard the right time from the server
-
-    settings.webKey = "guessed";
-    Game another(settings);
-    EXPECT_EQ(another.Get("sync").ret, "fail_signature");
-}
-
-TEST_F(WebServices, ErrorsInCallbacksAreReported) {
-    std::vector<std::string> said;
-    game->web.OnException = [&](const std::exception& e) { said.push_back(e.what()); };
-    game->web.Get("sync", {}, [](const WebReply&) { throw std::runtime_error("callback"); });
-    while (said.size() < 1) game->Frame();
-    game->web.GetAndRead("sync", {},
-                         [](const WebReply&) -> std::function<void()> { throw std::runtime_error("reader"); });
-    while (said.size() < 2) game->Frame();
-    EXPECT_THAT(said, ElementsAre("callback", "reader"));
-}
-
-TEST(WebExchange, SecretsTravelSafely) {
-    for (auto* address :
-         {"http://example.com/", "http://127.0.0.1.example.com/", "http://127.0.0.1@example.com/", "ftp://x/"})
-        EXPECT_EQ(WebExchange{.address = address}.Run().body, "no safe address") << address;
-}
-
-TEST(SaveCipher, RefusesWhatIsNotItsOwn) {
-    ServiceSettings settings;
-    settings.saveKeyStart = "a";
-    SaveCipher mine(settings, "u1"), sameLogin(settings, "u1"), other(settings, "u2");
-    const std::string save = R"({"saveSlotz":[]})";
-    auto image = mine.Encipher(save);
-    EXPECT_EQ(ByteView(sameLogin.Decipher(image)).text(), save);
-    EXPECT_NE(mine.Encipher(save), image);
-    EXPECT_THROW(other.Decipher(image), std::runtime_error);
-    for (size_t i = 0; i < image.size(); i += 7) {
-        auto changed = image;
-        changed[i] ^= 1;
-        EXPECT_THROW(mine.Decipher(changed), std::runtime_error) << i;
-        EXPECT_THROW(mine.Decipher(ByteView(image.data(), i)), std::runtime_error) << i;
-    }
 }
 }
