@@ -87,6 +87,8 @@ int main(int argc, char** argv) try {
 } catch (const std::exception& e) {
     fprintf(stderr, "%s\n", e.what());
     for (int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, SIG_DFL); // no frame looks at them any more
-    engine::ShowError("Lanternguard", e.what());
+    // Without a display SDL would start a desktop's program for it, which only complains as well.
+    if (!(KVR7::Environment("DISPLAY") + KVR7::Environment("WAYLAND_DISPLAY")).empty())
+        engine::ShowError("Lanternguard", e.what());
     return 2;
 }

@@ -43,6 +43,11 @@ std::string Amount(int64_t n) {
     }
     return szAmount;
 }
+std::string Factor(float f) {
+    std::string szFactor = Format("× {0}", f);
+    if (ThousandsSeparator() != ",") std::ranges::replace(szFactor, '.', ','); // the comma is free for it
+    return szFactor;
+}
 std::string Price(int64_t n, int64_t nOwned) { return n > nOwned ? "[FF6A58]" + Amount(n) + "[-]" : Amount(n); }
 std::string Gain(FormatArg now, FormatArg next) { return Format("{0} → [8CE070]{1}[-]", now, next); }
 std::string WaitForLevel(int32_t nLevel) {

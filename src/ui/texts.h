@@ -11,6 +11,7 @@ template <class... A> std::string Lang(int32_t nTheIdx, const A&... a) { return 
 
 inline constexpr const char* FORMAT_COMMA_THREE_DIGITS = "{0:#,##0}";
 std::string Amount(int64_t);                     // "1,234,567", in German "1.234.567"
+std::string Factor(float);                       // "× 1.2", in German "× 1,2"
 std::string Price(int64_t, int64_t nOwned);      // an amount, red when the purse is short
 std::string Gain(FormatArg now, FormatArg next); // "120 → 135", the second in green
 std::string WaitForLevel(int32_t nLevel); // nothing outgrows the hero: "Reach level 12 first", or "" while it may rise

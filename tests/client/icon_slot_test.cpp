@@ -7,6 +7,7 @@
 #include "records/pilot.h"
 #include "records/rewards.h"
 #include "tables/items.h"
+#include "texts/common.h"
 #include "texts/shop.h"
 #include "ui/widgets/icon_slot.h"
 #include "ui/widgets/model_view.h"
@@ -49,7 +50,7 @@ TEST_F(IconSlot, TellsCountsAndLevels) {
     slot.RefreshUI();
     EXPECT_EQ(*slot.lbl_Name->text, "Mine");
     slot.SetSkillIcon(K7DAziMgr::GetSkillInfo_VDL(0, 0, 0));
-    EXPECT_EQ(TextOf("UI_FrameWork_IconSlot"), "Level 0");
+    EXPECT_EQ(TextOf("UI_FrameWork_IconSlot"), Lang(Say::Level, 0));
     EXPECT_NE(*slot.lbl_Name->text, "Mine");
 }
 

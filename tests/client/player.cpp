@@ -110,6 +110,23 @@ bool Overlap(const Rect& a, const Rect& b, float grace) {
     return a.x + grace < b.x + b.width && b.x + grace < a.x + a.width && a.y + grace < b.y + b.height
            && b.y + grace < a.y + a.height;
 }
+constexpr float kGrace = 4; // units
+bool LiesWithin(const Rect& inner, const Rect& outer) {
+    return inner.x >= outer.x - kGrace && inner.x + inner.width <= outer.x + outer.width + kGrace
+           && inner.y >= outer.y - kGrace && inner.y + inner.height <= outer.y + outer.height + kGrace;
+}
+// The frame over whose edge it hangs, of all the windows around it. A menu that unfolds lies beside its own, and a list cuts
+// off what leaves it.
+const GameObject* OverTheEdgeOf(const Transform& own, const Rect& r) {
+    for (auto* t = own.Parent(); t; t = t->Parent()) {
+        auto& around = t->GetGameObject();
+        if (auto* pList = around.Get<UIPanel>(); pList && *pList->clipping != Clipping::None) break;
+        if (around.name != "Frame" || !around.Get<UIWidget>()) continue;
+        const Rect frame = OnScreen(*t, around.Get<UIWidget>()->Area());
+        if (Overlap(r, frame, kGrace) && !LiesWithin(r, frame)) return &around;
+    }
+    return nullptr;
+}
 bool IsSeen(const UIWidget& w) { // not faded out, and not scrolled away
     if (!w.InSight() || !w.Panel() || w.Alpha() * w.AlphaAbove(nullptr) < 0.05f) return false;
     const auto cut = w.Panel()->Cut();
@@ -216,11 +233,9 @@ std::vector<std::string> Player::Flaws(std::string_view path) {
             auto* pTop = screen.ObjectAt(PixelOf(o)); // a lock over it is meant so
             const bool bLocked = pTop && pTop->transform.IsWithin(window.transform) && !pTop->Get<UIButton>();
             flaw(pTop != &o && !bLocked, "covered by " + (pTop ? PathOf(*pTop) : "nothing"));
+            if (auto* pFrame = OverTheEdgeOf(o.transform, r)) flaw(true, "hangs over the edge of " + PathOf(*pFrame));
         }
-        if (pLabel || pButton)
-            flaw(r.x < whole.x - 4 || r.y < whole.y - 4 || r.x + r.width > -whole.x + 4
-                     || r.y + r.height > -whole.y + 4,
-                 "off the screen");
+        if (pLabel || pButton) flaw(!LiesWithin(r, whole), "off the screen");
     }
     return flaws;
 }

@@ -38,7 +38,9 @@ protected:
 TEST_F(Program, SaysWhatKeepsItFromStarting) {
     EXPECT_EQ(End(Start("--help", "")), 0);
     EXPECT_THAT(Said(), HasSubstr("--data DIR"));
-    EXPECT_EQ(End(Start("", "")), 2);
+    WriteFile(folder / "zenity", "#!/bin/sh\necho 'cannot open display' >&2\n"); // shows a desktop's message boxes
+    fs::permissions(folder / "zenity", fs::perms::owner_all);
+    EXPECT_EQ(End(Start("", "PATH=$PWD:$PATH")), 2);
     EXPECT_THAT(Said(), HasSubstr("--headless"));
     EXPECT_EQ(std::ranges::count(Said(), '\n'), 1);
 

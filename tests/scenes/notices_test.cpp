@@ -14,8 +14,10 @@
 #include "scenes/notices/system_notice.h"
 #include "screens/older/flight/info_message.h"
 #include "state/data.h"
+#include "tables/items.h"
 #include "tables/missions.h"
 #include "tables/progress.h"
+#include "texts/account.h"
 #include "texts/hud.h"
 #include "texts/realm.h"
 #include "texts/shop.h"
@@ -90,7 +92,8 @@ TEST_F(Notices, AnInvitationHasAButtonAndALuckyDrawNone) {
     EXPECT_FALSE(Sees("UI_Common_Broadcast_Item"));
     draw();
     Wait();
-    EXPECT_EQ(TextOf("UI_Common_Broadcast_Item"), Lang(Say::DrewFromLuckyDip, "[b]o", "Amber"));
+    EXPECT_EQ(TextOf("UI_Common_Broadcast_Item"),
+              Lang(Say::DrewFromLuckyDip, "[b]o", Lang(Infoz<ItemInfo>(14074)->nName_Idx)));
 }
 
 TEST_F(Notices, TheWarBannerFlashesAndFadesEachTime) {
@@ -217,7 +220,7 @@ TEST_F(Notices, AMemberOfTheGuildAndThePortraitComeUp) {
         other.dicEquipped = my().pcinfo->dicEquipped;
     });
     Open("UI_Common_Member_Detail_Popup");
-    EXPECT_EQ(TextOf("trn_Common_DetailPopup_ContextBar"), "Berrin | Level | 12");
+    EXPECT_EQ(TextOf("trn_Common_DetailPopup_ContextBar"), Format("Berrin | {0} | 12", Lang(Say::LevelOfPlayer)));
     ExpectFlawless("UI_Common_Member_Detail_Popup", "member");
     for (bool bIsOpen : {true, false}) {
         Post<_Msg4Client_Guild_Gift>([&](auto& msg) { msg.bIsOpen = bIsOpen; });

@@ -412,6 +412,26 @@ TEST_F(Growth, ShopAnswers) {
     EXPECT_EQ(handler.Last<SM_K7_Req_ShopBuy>()->itemInfoList->Count(), 1);
 }
 
+TEST_F(Growth, AFullPackBuysOnlyMoreOfWhatItHolds) {
+    my().AddItem(Slot()->nInfoIdx(), 1, 1, my().nInventoryRemainSlotCnt());
+    int32_t nBought = 0, nRefused = 0;
+    for (auto* row : Sheet<ShopListInfo>()) {
+        if (!row->bUse || row->nShopType != Int(SHOP_TYPE::VDL_GROCERY)) continue;
+        auto buy = [&] {
+            req().ReqShopBuy(row->nShopInfoIdx, row->nIdx);
+            return handler.Last<SM_K7_Req_ShopBuy>()->nErrCode;
+        };
+        if (my().GetItemCnt(row->nItemInfoIdx)) {
+            EXPECT_EQ(buy(), SUCCESS) << row->nIdx;
+            ++nBought;
+        } else {
+            Refuses(FAIL_INVENTORYFULL, buy);
+            ++nRefused;
+        }
+    }
+    EXPECT_TRUE(nBought && nRefused);
+}
+
 TEST_F(Growth, ASecondMembershipAddsToTheFirst) {
     const IAP4CashInfo* pass = nullptr;
     for (auto* row : Sheet<IAP4CashInfo>())

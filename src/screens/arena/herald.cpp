@@ -59,8 +59,8 @@ class UI_PVP_Buff_Popup : public UI_BasePopup<UI_PVP_Buff_Popup> {
         SetTexts({{lbl_PVP_Buff_Damage, Say::YourBlowsLandHarder}, {lbl_PVP_Buff_Caution, Say::BlessingStaysInRing}});
         SetActive(trn_PVP_Buff_Caution, m_bIsPVP);
         SetLabelText(lbl_PVP_Buff_Level, Lang(Say::LevelNumber, nLevel));
-        SetLabelText(lbl_PVP_Buff_Damage_Before, Format("× {0}", fNow));
-        SetLabelText(lbl_PVP_Buff_Damage_After, Format("→ × {0}", fNext));
+        SetLabelText(lbl_PVP_Buff_Damage_Before, Factor(fNow));
+        SetLabelText(lbl_PVP_Buff_Damage_After, "→ " + Factor(fNext));
         m_pFrameWork_Button_TypeD->SetPrice("Icon_Cash", nPrice, my.nCash());
     }
 

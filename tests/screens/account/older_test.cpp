@@ -51,7 +51,7 @@ TEST_F(OlderAccount, AServerIsListedTwiceAndConnectsOnceInThreeSeconds) {
     pServer->nUserRatio = 40;
     _gValueMgr::Instance()->m_dicServerListInfoNormalz["one"] = pServer;
     Load("UI_ServerName");
-    EXPECT_EQ(TextOf("UI_ServerName"), "Suggested | 40 | Lanterns | 40 | Lanterns");
+    EXPECT_EQ(TextOf("UI_ServerName"), Format("{0} | 40 | {1} | 40 | {1}", Lang(Say::SuggestedServer), Lang(1019003)));
     Tap("pref_Server_Select_ListItem02");
     Tap("pref_Server_Select_ListItem02");
     EXPECT_THAT(TakeLog(), ElementsAre(HasSubstr("ConnectGameServer")));

@@ -1,4 +1,5 @@
 #include "app/messages/contents.h"
+#include "engine/drawing/font.h"
 #include "player.h"
 #include "records/event_messages.h"
 #include "screens/contents/event_board.h"
@@ -76,7 +77,7 @@ TEST_F(EventBoard, LeadsThroughTheWeekend) {
     Skip(60 * 86400); // a Saturday
     Open("UI_Event");
     Wait(1);
-    EXPECT_THAT(TextOf("UI_Event_Context_Picture"), HasSubstr("Glimmer +50%"));
+    EXPECT_THAT(TextOf("UI_Event_Context_Picture"), HasSubstr(WithoutMarkup(Lang(Say::MoreGlimmerBy, 50))));
     ExpectFlawless("UI_Event", "event_board_weekend");
     Tap("UI_Event/pref_FrameWork_Button_TypeD_Next");
     EXPECT_EQ(TextOf("UI_Event_Context_Picture/lbl_Title"), Lang(Say::NewsFromTheRoad));

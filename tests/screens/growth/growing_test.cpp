@@ -3,6 +3,7 @@
 #include "app/messages/items.h"
 #include "app/sound_mgr.h"
 #include "customer.h"
+#include "engine/drawing/font.h"
 #include "fighter.h"
 #include "screens/growth/mercenary_views.h"
 #include "screens/shop/refills.h"
@@ -15,7 +16,9 @@
 #include "tables/shop.h"
 #include "texts/account.h"
 #include "texts/common.h"
+#include "texts/contents.h"
 #include "texts/growth.h"
+#include "texts/hud.h"
 
 using Growing = Customer;
 using enum ITEM_EQUIPPOS;
@@ -308,13 +311,19 @@ TEST_F(Growing, WhatACompanionIsWorthIsToldBeforeAndAfterHeIsTakenOn) {
     }
     choose(100015); // Nib and Blot
     Wait();
-    EXPECT_THAT(TextOf("lbl_Mercenary_Info"), // and no line ends between a fact and its figure
-                testing::AllOf(HasSubstr("attack "),
-                               testing::EndsWith("Experience\u00a0+5%    Dungeons:\u00a0haul\u00a0+20%")));
+    const auto itsWorth = testing::ContainsRegex(Lang(Say::FightsAtYourLevel, "[0-9,]+", "[0-9,]+", "[0-9,]+"));
+    EXPECT_THAT(TextOf("lbl_Mercenary_Info"), itsWorth);
+    auto unbroken = [](std::string szText) { // no line ends between a fact and its figure
+        for (size_t i; (i = szText.find(' ')) != szText.npos;) szText.replace(i, 1, "\u00a0");
+        return WithoutMarkup(szText);
+    };
+    EXPECT_THAT(TextOf("lbl_Mercenary_Info"),
+                testing::EndsWith(unbroken(Lang(Say::MoreExperienceBy, 5)) + "    "
+                                  + unbroken(Lang(Say::MoreFromDungeon, 20, Lang(Say::Dungeons)))));
     my().AddMercenary(100015);
     choose(100015);
     Wait();
-    EXPECT_THAT(TextOf("lbl_Mercenary_Info"), testing::Not(HasSubstr("attack")));
+    EXPECT_THAT(TextOf("lbl_Mercenary_Info"), Not(itsWorth));
 }
 
 TEST_F(Growing, CompanionsOpenOnThePageWhoseDotLedThere) {

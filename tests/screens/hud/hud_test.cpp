@@ -24,6 +24,7 @@
 #include "texts/common.h"
 #include "texts/contents.h"
 #include "texts/hud.h"
+#include "texts/shop.h"
 #include "ui/ui_mgr.h"
 
 namespace {
@@ -269,14 +270,15 @@ TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
 }
 
 TEST_F(Hud, ANewMapBeginsWithAWord) {
-    for (auto [nStage, szWord] : {std::pair(10, ""), {11, "Rattle Orchard"}, {22, "Ferry Reach"}, {88, "Last Hill"}}) {
+    for (auto [nStage, nMap] : {std::pair(10, 1), {11, 2}, {22, 3}, {88, 9}}) {
         Post<SM_VD_Msg_BattleStageBossClear>([=](auto& msg) { msg.nClearBattleStage = nStage; });
         Wait();
         EXPECT_FALSE(Sees("btn_Fall")) << "the boss's reward comes first";
         ASSERT_TRUE(WaitUntil([&] { return !Sees("UI_Item_Get_Result"); }, 20));
         Wait(0.2);
         EXPECT_EQ(Sees("btn_Fall"), nStage != 10);
-        EXPECT_THAT(Sees("btn_Fall") ? TextOf("lbl_Fall_Advice") : "", testing::StartsWith(szWord));
+        EXPECT_EQ(Sees("btn_Fall") ? TextOf("lbl_Fall_Advice") : "",
+                  nMap > 1 ? Lang(Say::RattleOrchard + nMap - 2) : "");
     }
     ExpectFlawlessHud("hud_new_map");
     Tap("btn_Fall");
@@ -296,10 +298,12 @@ TEST_F(Hud, AStrongerSkillIsToldOfOnceAndItsLineLeadsToIt) {
     EXPECT_TRUE(IsPopupShown("UI_InGame_SkillLab_Popup"));
 }
 
-TEST_F(Hud, ThousandsAreWrittenAsInThePlayersLanguage) {
+TEST_F(Hud, NumbersAreWrittenAsInThePlayersLanguage) {
     EXPECT_EQ(Amount(-1234567), "-1,234,567");
+    EXPECT_EQ(Factor(1.2f), "× 1.2");
     Speak("GER");
     EXPECT_EQ(Amount(-1234567), "-1.234.567");
+    EXPECT_EQ(Factor(1.2f), "× 1,2");
     EXPECT_EQ(Amount(999), "999");
 }
 
@@ -547,7 +551,7 @@ TEST_F(Hud, TellsWhatTheServiceSays) {
     EXPECT_EQ(Message(), Lang(Say::LeaveTheRoad));
     EXPECT_FALSE(client->engine.world.quit);
     Notify(SIMPLENOTI::MAINTENANCE);
-    EXPECT_THAT(Message(), HasSubstr("Back at noon"));
+    EXPECT_EQ(Message(), Lang(Say::LampsAreBeingCleaned, "noon"));
     EXPECT_TRUE(client->engine.world.quit);
 }
 
@@ -570,7 +574,7 @@ TEST_F(Hud, AnAdvertisementPaysAndThenRests) {
     Tap("btn_AD_Reward");
     ASSERT_TRUE(WaitUntil([&] { return Last<SM_K7_Req_MovieAdReward>(); }, 30));
     Wait(1);
-    EXPECT_THAT(Message(), HasSubstr(Amount(Infoz<MovieAdRewardInfo>(0)->nCnt) + " × Glimmer"));
+    EXPECT_EQ(Message(), Lang(Say::RewardForYou, Amount(Infoz<MovieAdRewardInfo>(0)->nCnt), Lang(Say::Glimmer)));
     EXPECT_GT(std::stoi(TextOf("lbl_AD_Reward_Time_Value")), 90) << "the reward's own rest is the longer one";
     while (my().GetNextMovieAdReward().infoReward) my().SetMovieAdView();
     Wait(1.1);

@@ -208,15 +208,15 @@ TEST_F(HudPopups, TheFirstParcelLeadsToTheStore) {
 
 TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
     const auto pGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
-    for (auto [nStage, szButton, szTale] :
-         {std::tuple(9, "UI_Guardian_Help_Popup/btn_FrameWork_Button", "The First Lamplighter passes by"),
-          {19, "UI_Guardian_Help_Popup/btn_Close", "The Doorstep lantern"},
-          {29, "the back key", "The Harvest lantern"}}) {
+    for (auto [nStage, szButton, nTale] :
+         {std::tuple(9, "UI_Guardian_Help_Popup/btn_FrameWork_Button", Say::FirstLamplighterPassesBy),
+          {19, "UI_Guardian_Help_Popup/btn_Close", Say::DoorstepBurns},
+          {29, "the back key", Say::DoorstepBurns + 1}}) {
         Grow(nStage);
         const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
         Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
         ASSERT_TRUE(WaitForNotice("UI_Guardian_Help_Popup"));
-        EXPECT_THAT(TextOf("lbl_Guardian_Help_Context"), testing::StartsWith(szTale));
+        EXPECT_EQ(TextOf("lbl_Guardian_Help_Context"), Lang(nTale));
         ExpectFlawless("UI_Guardian_Help_Popup", "guardian_help");
         if (nStage == 29)
             Back();

@@ -229,7 +229,7 @@ TEST_F(PostBox, LettersSayHowLongTheyStay) {
     Empty();
     auto& postBox = K7DAziMgr::pData()->postBox;
     const std::pair<int32_t, std::string> cases[] = {
-        {30 * 86400, "Days left: 29"}, {7200, "Hours left: 1"}, {900, "Minutes left: 14"}};
+        {30 * 86400, Lang(Say::DaysLeft, 29)}, {7200, Lang(Say::HoursLeft, 1)}, {900, Lang(Say::MinutesLeft, 14)}};
     for (auto& [nSeconds, szLeft] : cases) {
         postBox.MakePostBox(Say::Post, {Make<_EventRewardInfo>(POST_TYPE::CASH, -1, 5)}, nSeconds);
         Skip(1);

@@ -11,6 +11,7 @@
 #include "state/older_user_data.h"
 #include "tables/items.h"
 #include "tables/progress.h"
+#include "tables/shop.h"
 #include "texts/common.h"
 #include "texts/shop.h"
 #include "texts/town.h"
@@ -413,7 +414,7 @@ TEST_F(Command, TheAirplaneViewGivesWayToOtherViews) {
 
 TEST_F(InLobby, TheShopsOpenOnTheAskedTabAndSayWhenTheyHaveNothing) {
     OpenScreen("UI_Shop", 2);
-    EXPECT_THAT(TextOf("UI_Shop/Cards"), HasSubstr("Lucky Dip"));
+    EXPECT_THAT(TextOf("UI_Shop/Cards"), HasSubstr(Lang(Infoz<ShopListInfo>(3001)->nItemNameIdx)));
     EXPECT_FALSE(Sees("UI_Shop/lbl_Empty"));
     Tap("UI_Shop/btn_Close");
     WaitForFrame();

@@ -8,6 +8,7 @@
 #include "screens/older/flight/bombing_camera.h"
 #include "screens/older/flight/gun_sights.h"
 #include "tables/realm_war.h"
+#include "texts/realm.h"
 
 class Aiming : public Airfield {
 protected:
@@ -139,7 +140,7 @@ TEST_F(Aiming, TheRaidsPanelShowsItsClockAndTheBuildingsThatCanFall) {
     Load("UI_InGame_RVRBombing");
     Tell<SM_K7_Msg_MissionTimer>([](auto& msg) { msg.nTimerSec = 127; });
     Wait(1.2);
-    EXPECT_EQ(TextOf("UI_InGame_RVRBombing"), "02:05 | Waiting for the others");
+    EXPECT_EQ(TextOf("UI_InGame_RVRBombing"), "02:05 | " + Lang(Say::WaitingForTheOthers));
 
     auto& node = InfozMgr::Instance().Add<RVRNodeInfo>(7);
     K7DAziMgr::nRVRIdx(7);

@@ -24,7 +24,9 @@
 #include "tables/guides.h"
 #include "tables/missions.h"
 #include "tables/skills.h"
+#include "texts/account.h"
 #include "texts/battle.h"
+#include "texts/common.h"
 #include "texts/shop.h"
 #include "texts/town.h"
 #include "ui/resource_mgr.h"
@@ -270,7 +272,8 @@ TEST_F(Cockpit, EffectsCountDownWithoutTouchingTheRoomsRecord) {
     add(206, 50, Me());
     for (int i = 0; i < 10; ++i) notice.RefreshUI();
     Wait(3);
-    EXPECT_EQ(TextOf("lbl_Ingame_Skill_Notice_Count00"), "Another 27s");
+    EXPECT_EQ(TextOf("lbl_Ingame_Skill_Notice_Count00"),
+              Format("{0} 27{1}", Lang(Say::Another), Lang(Say::SecondsShort)));
     EXPECT_EQ(pFirst->nPeriodSec, 30);
     EXPECT_FALSE(Sees("lbl_Ingame_Skill_Notice_Count01"));
     ExpectFlawless("UI_Ingame_Skill_Notice", "cockpit_effects");
@@ -380,19 +383,22 @@ TEST_F(Cockpit, TheCountdownTakesTheFirstRowOfTheGoals) {
     };
     auto row = [&](int n) { return TextOf(Format("pref_InGame_TargetList_ListItem{0}", n)); };
     Tell<SM_K7_Msg_MissionBoard>(board);
-    EXPECT_EQ(row(0) + ", " + row(2) + ", " + row(4), "Felled by us | 3/10, The mill | 250, The mill | 5/5");
+    EXPECT_EQ(row(0) + ", " + row(2) + ", " + row(4),
+              Lang(Say::FelledByUs) + " | 3/10, The mill | 250, The mill | 5/5");
     EXPECT_EQ(FindAll("UI_TargetList_Check").size(), 1u);
     EXPECT_EQ(*Widget<UISprite>("spr_Target_Gauge").fillAmount, 0.25f);
 
     Tell<SM_K7_Msg_MissionTimer>([](auto& msg) { msg.nTimerSec = 90; });
     Tell<SM_K7_Msg_MissionBoard>(board);
     Wait(30);
-    EXPECT_EQ(row(0) + ", " + row(4), "Time left | 00:59, Felled by them | 1/10");
+    EXPECT_EQ(row(0) + ", " + row(4),
+              Format("{0} | 00:59, {1} | 1/10", Lang(Say::BattleTimeLeft), Lang(Say::FelledByThem)));
     ExpectFlawless("UI_InGame_TargetList", "cockpit_goals");
     Tell<SM_K7_Msg_MissionBoard>([](auto& msg) { msg.MissionBoardInfoz = {Goal("TK1", 4, 10)}; });
     Tell<SM_K7_Msg_MissionBoard>([](auto& msg) { msg.MissionBoardInfoz.push_back(nullptr); }); // a gap changes no row
     Wait(61);
-    EXPECT_EQ(TextOf("UI_InGame_TargetList"), "To do | Time left | 00:00 | Felled by us | 4/10");
+    EXPECT_EQ(TextOf("UI_InGame_TargetList"), Format("{0} | {1} | 00:00 | {2} | 4/10", Lang(Say::ToDo),
+                                                     Lang(Say::BattleTimeLeft), Lang(Say::FelledByUs)));
 }
 
 TEST_F(Cockpit, OnlyLivingEnemiesAreInRange) {
@@ -459,7 +465,7 @@ TEST_F(Cockpit, InADuelTheFallenWatchWhoStruckLast) {
     Tell<SM_K7_Req_Hit>([](auto& msg) { msg.listDmgInfo = {Blow(Key(78), Key(99), 5)}; });
     hero().SendMsg_UnitState(false);
     Wait();
-    EXPECT_EQ(TextOf("UI_InGame_Observer"), "Watching | Enemy");
+    EXPECT_EQ(TextOf("UI_InGame_Observer"), Lang(Say::Watching) + " | Enemy");
     Tell<_Msg4Client_InGame_CameraView>([](auto& msg) { msg.nViewType = InGameCamera_ViewType::Freeze; });
     EXPECT_EQ(Last<_Msg4Client_InGame_CameraView>()->nViewType, InGameCamera_ViewType::Normal);
     hero().SendMsg_UnitState();
@@ -489,7 +495,7 @@ TEST_F(Cockpit, KillsAreCountedInThreeWays) {
     inMission.DoAddKillCount();
     inMission.DoAddKillCount();
     Wait(4);
-    EXPECT_EQ(TextOf("UI_InGame_KillCount_Mission"), "2 | Felled");
+    EXPECT_EQ(TextOf("UI_InGame_KillCount_Mission"), "2 | " + Lang(Say::Felled));
 
     auto& ofMonsters = Load<UI_KillCount>();
     auto pDead = Make<_MissionMakeObj>(), pLiving = Make<_MissionMakeObj>();
@@ -512,10 +518,10 @@ TEST_F(Cockpit, EachFallenPlayerIsCalledOnce) {
         msg.listDmgInfo = {Blow(Key(Me()), Key(77), 0), Blow(Key(Me()), Key(77), 0), Blow(Key(Me()), Key(79), 1),
                            Blow(Key(77), Key(79), 0),   Blow(Key(Me()), Key(80), 0), Blow(Key(Me()), Key(78), 0)};
     });
-    EXPECT_EQ(TextOf("UI_InGame_KillEffect"), "Two. | Bert");
+    EXPECT_EQ(TextOf("UI_InGame_KillEffect"), Lang(Say::TwoDown) + " | Bert");
     Picture("cockpit_call");
     Wait(1.6);
-    EXPECT_EQ(TextOf("UI_InGame_KillEffect"), "Two. | Cora");
+    EXPECT_EQ(TextOf("UI_InGame_KillEffect"), Lang(Say::TwoDown) + " | Cora");
     Wait(1.6);
     EXPECT_FALSE(call.m_bIsShow);
 }
@@ -661,7 +667,7 @@ TEST_F(Hero, TheBannerOfAnAirCombatGivesWayToTheResult) {
         if (banner.m_bIsShow) {
             EXPECT_EQ(*Find("txr_BriefResult").Get<UITexture>()->mainTexture,
                       ResourceMgr::GetResource<Texture>(bIsVictory ? "TextImage01" : "TextImage02"));
-            EXPECT_EQ(TextOf("UI_InGame_BriefResult"), bIsVictory ? "Won" : "Lost");
+            EXPECT_EQ(TextOf("UI_InGame_BriefResult"), Lang(bIsVictory ? Say::BattleWon : Say::BattleLost));
             if (nWave == 102) Picture("cockpit_banner");
             Wait(4.5);
             EXPECT_FALSE(banner.m_bIsShow || Last<_Msg4Client_InGame_ShowResult>());
@@ -683,12 +689,13 @@ TEST_F(Cockpit, AVictoryIsToldStepByStep) {
         msg.listFollow[0]->nPilotIdx = 77;
     });
     EndMission(100);
-    EXPECT_EQ(TextOf("UI_InGame_Result"), "Mission complete!");
+    EXPECT_EQ(TextOf("UI_InGame_Result"), Lang(Say::MissionComplete));
     Wait(0.5);
     Picture("cockpit_won");
     Wait(3.5);
-    EXPECT_THAT(TextOf("trn_MVPInfo"), testing::MatchesRegex("Best of the battle . " + hero().m_szUnitName()
-                                                             + ".*Felled . 14 . Damage . 52,000"));
+    EXPECT_THAT(TextOf("trn_MVPInfo"),
+                testing::MatchesRegex(Format("{0} . {1}.*{2} . 14 . {3} . 52,000", Lang(Say::BestOfTheBattle),
+                                             hero().m_szUnitName(), Lang(Say::FelledByBest), Lang(Say::DamageDone))));
     EXPECT_EQ(Last<_Msg4Client_InGame_CameraTarget>()->pTarget.get(), &hero());
     Wait(5);
     EXPECT_THAT(TextOf("trn_Friend_Recommand"), testing::AllOf(HasSubstr("Cora"), Not(HasSubstr("Bert"))));
@@ -697,9 +704,12 @@ TEST_F(Cockpit, AVictoryIsToldStepByStep) {
     Tap("btn_Result_Panel");
     ASSERT_TRUE(result.m_bIsShow) << "too early";
     Wait(1);
-    EXPECT_EQ(TextOf("UI_InGame_Result_Goal"), "Goals | Finish it | Felled | 14 | Time | 125");
+    EXPECT_EQ(TextOf("UI_InGame_Result_Goal"), Format("{0} | {1} | {2} | 14 | {3} | 125", Lang(Say::BattleGoals),
+                                                      Lang(Say::FinishIt), Lang(Say::Felled), Lang(Say::BattleTime)));
     EXPECT_EQ(TextOf("UI_InGame_Result_PlayInfo"),
-              "Time | 2:05 | Felled | 14 | Damage | 52,000 | Life left | 25% | Suffered | 1,500 | Times hit | 9");
+              Format("{0} | 2:05 | {1} | 14 | {2} | 52,000 | {3} | 25% | {4} | 1,500 | {5} | 9", Lang(Say::BattleTime),
+                     Lang(Say::Felled), Lang(Say::DamageDone), Lang(Say::LifeLeft), Lang(Say::DamageSuffered),
+                     Lang(Say::TimesHit)));
     EXPECT_EQ(FindAll("UI_InGame_Result_Reward/UI_FrameWork_IconSlot_Line").size(), 1u);
     EXPECT_NE(TextOf("UI_InGame_Result_Reward/lbl_Name"), "");
     EXPECT_TRUE(Shows("txr_ResultScore_Star1", "Icon_Result_Star_Gray") && Shows("txr_ResultScore_Star2", "Icon_Star"));
@@ -731,7 +741,7 @@ TEST_F(Cockpit, AfterADefeatTheCameraStaysWithTheWinnerAndTheResultClosesItself)
     auto* pWinner = Monsters().back();
     Ref<UI_Base> pResult = &Load("UI_InGame_Result");
     EndMission(900);
-    EXPECT_EQ(TextOf("trn_BriefResult"), "Lost");
+    EXPECT_EQ(TextOf("trn_BriefResult"), Lang(Say::BattleLost));
     Picture("cockpit_defeat");
     SceneMgr_InGame::nMVPPilotIndex(pWinner->nObjKey());
     Wait(4);

@@ -295,9 +295,9 @@ TEST_F(Member, GrowsAtTheNeededPointsAndPaysHisDues) {
     EXPECT_TRUE(growsWith(10000));
     AnswerWith<SM_K7_Req_FleetLevelUp>(ERRCODE::FLEET_LEVELUP_FAIL_PONIT);
     EXPECT_EQ(Message(), Lang(Say::GuildNeedsMorePoints));
-    EXPECT_EQ(TextOf("lbl_Wing_Now"), "Level 1");
+    EXPECT_EQ(TextOf("lbl_Wing_Now"), Lang(Say::GuildLevelNumber, 1));
     AnswerWing<SM_K7_Req_FleetLevelUp>(Wing(kOurs, 12345, 2));
-    EXPECT_EQ(TextOf("lbl_Wing_Now"), "Level 2");
+    EXPECT_EQ(TextOf("lbl_Wing_Now"), Lang(Say::GuildLevelNumber, 2));
     EXPECT_TRUE(Sees("pref_Wing_Growth_Effect/trn_Effect"));
     Wait(1.1);
     EXPECT_FALSE(Sees("pref_Wing_Growth_Effect/trn_Effect"));
@@ -362,7 +362,8 @@ TEST_F(Member, SeesTheOthersByPointsAndLeaves) {
         }
     });
     EXPECT_THAT(TextsOf("lbl_Wing_LogList_Log"),
-                ElementsAre("Ada is now: SUBMASTER.", "Ada has left.", "Ada is a member now."));
+                ElementsAre(Lang(Say::HasNewRank, "Ada", "SUBMASTER"), Lang(Say::LeftGuild, "Ada"),
+                            Lang(Say::IsMemberNow, "Ada")));
     ExpectNeat("UI_Wing_M", "guild_members");
 
     AnswerMembers({Fellow(3, MEMBER)});
@@ -411,11 +412,11 @@ TEST_F(Member, MayDoWhatHisRankAllows) {
     EXPECT_FALSE(Sent<CM_K7_Req_FleetMemberTypeSet>());
 
     const char* szAppoint = "pref_FrameWork_Button_TypeC_appointment";
-    EXPECT_EQ(TextOf(szAppoint), "Make member");
+    EXPECT_EQ(TextOf(szAppoint), Lang(Say::MakeMember));
     Tap(szAppoint);
     EXPECT_EQ(Sent<CM_K7_Req_FleetMemberTypeSet>()->nMemberType, MEMBER);
     Answer<SM_K7_Req_FleetMemberTypeSet>([](auto& msg) { msg.fleetMemberInfo = Fellow(2, MEMBER); });
-    EXPECT_EQ(TextOf(szAppoint), "Make deputy");
+    EXPECT_EQ(TextOf(szAppoint), Lang(Say::MakeDeputy));
     Tap("pref_FrameWork_Button_TypeC_Ban");
     Confirm();
     auto* pSet = Sent<CM_K7_Req_FleetMemberTypeSet>();
@@ -538,7 +539,7 @@ TEST_F(Social, TheOlderHubShowsItsPagesAndAsksForGrowth) {
     sent.clear();
     Tap("btn_WingGrowth"); // during the flash
     EXPECT_FALSE(Sent<CM_K7_Req_FleetLevelUp>());
-    EXPECT_THAT(TextsOf("lbl_LevelValue"), ElementsAre("Level 2", "Level 3"));
+    EXPECT_THAT(TextsOf("lbl_LevelValue"), ElementsAre(Lang(Say::GuildLevelNumber, 2), Lang(Say::GuildLevelNumber, 3)));
 }
 
 TEST_F(Social, TheOlderHubChangesItsFaceOnJoining) {
@@ -574,7 +575,8 @@ TEST_F(Social, FollowsSendsFuelAndLetsGo) {
 
     AnswerWith<SM_K7_Req_FriendList>(kNo);
     Tap("UI_Friend/btn_Tab1");
-    EXPECT_THAT(TextsOf("lbl_Friend_Relation"), ElementsAre("Follow", "Friends", "Follow"));
+    EXPECT_THAT(TextsOf("lbl_Friend_Relation"),
+                ElementsAre(Lang(Say::FollowTab), Lang(Say::Friends), Lang(Say::FollowTab)));
     const std::string szFirst = "pref_Friend_ListView_ListItem00/";
     Tap(szFirst + "btn_FrameWork_Button");
     EXPECT_EQ(Message(), Lang(Say::FuelSent));

@@ -177,7 +177,7 @@ TEST_F(SkillTrees, AWingsSkillIsCarriedAndPutBack) {
         msg.nErrCode = ERRCODE::SUCCESS;
         msg.fleetSkillInfo = Skill(kOther, 2);
     });
-    EXPECT_EQ(TextOf("btn_EquipSlot"), "Level 2");
+    EXPECT_EQ(TextOf("btn_EquipSlot"), Lang(Say::SkillLevel, 2));
 
     Tap(szOwn);
     Tap("btn_EquipSlot");

@@ -408,14 +408,15 @@ TEST_F(Hangar, WearsAMedal) {
     pMedal->nInfoIdx = kMedal + 1;
     my().older->medalDic[kMedal + 1] = my().pcinfo->dicEquipped->medalItem = pMedal;
     Answer<SM_K7_Req_MedalEquip>([](auto& msg) { msg.nErrCode = SUCCESS; });
-    EXPECT_THAT(TextOf("pref_Medal_Panel_Equip"), HasSubstr("Pace : 20"));
+    EXPECT_THAT(TextOf("pref_Medal_Panel_Equip"), HasSubstr(Lang(Say::MedalPace) + " : 20"));
     ExpectFlawless("UI_AirplaneStorage", "older_medals");
 
     ItemInfo medal;
     Plain(medal).fEffect_HP = 1.004f;
     medal.fEffect_UpgradeProbability = 0.9f;
     medal.fEffect_Attack = 1.125f;
-    EXPECT_EQ(UI_Medal_Panel::EffectLines(medal), "Attack : 12.5\nLuck at the forge : -10\nLife : .4\n");
+    EXPECT_EQ(UI_Medal_Panel::EffectLines(medal), Format("{0} : 12.5\n{1} : -10\n{2} : .4\n", Lang(Say::MedalAttack),
+                                                         Lang(Say::MedalForgeLuck), Lang(Say::MedalLife)));
 }
 
 TEST_F(Hangar, RaisesAnItemInTheLab) {

@@ -106,9 +106,11 @@ TEST_F(Lobby, ClosedGatesShowHintsUntilTheTutorialOpensThem) {
     Level(9);
     Enter(false);
     HoldFrame();
-    for (std::string szButton : {"pref_WeaponLab", "pref_Quest", "pref_Trafficker"}) {
+    for (auto& [szButton, nHint] : {std::pair<std::string, int32_t>("pref_WeaponLab", Say::WorkshopNotOpenYet),
+                                    {"pref_Quest", Say::QuestsNotOpenYet},
+                                    {"pref_Trafficker", Say::TraderNotOpenYet}}) {
         Tap(szButton + "/btn_Disabled");
-        EXPECT_EQ(TextOf(szButton + "/trn_Disable_Hint"), "Not open yet.");
+        EXPECT_EQ(TextOf(szButton + "/trn_Disable_Hint"), Lang(nHint));
         if (szButton == "pref_Quest") Picture("lobby_locked");
         Tap(szButton + "/btn_Disabled");
         EXPECT_FALSE(Sees("trn_Disable_Hint"));
@@ -381,7 +383,8 @@ TEST_F(Lobby, TheStatusPanelAndTheSpareMenus) {
     Bus().PostRefresh();
     Wait();
     EXPECT_FLOAT_EQ(Filled("pref_FrameWork_Gauge_ATK/spr_Gauge_Value"), 0.7f);
-    EXPECT_EQ(TextOf("lbl_Equip_Value1") + TextOf("lbl_Equip_Value2") + TextOf("lbl_Equip_Value6"), "2NoYes");
+    EXPECT_EQ(TextOf("lbl_Equip_Value1") + TextOf("lbl_Equip_Value2") + TextOf("lbl_Equip_Value6"),
+              "2" + Lang(Say::No) + Lang(Say::Yes));
     Picture("lobby_airplane_status");
     panel.Hide();
 

@@ -163,7 +163,7 @@ protected:
 TEST_F(InTown, KeepsOneAirplaneAndOnePlateForEachPilot) {
     EXPECT_EQ(Players().size(), 3u);
     EXPECT_EQ(FindAll("lbl_AirField_PlayerName").size(), 3u);
-    EXPECT_EQ(TextOf("lbl_AirField_Name"), "Town square 2");
+    EXPECT_EQ(TextOf("lbl_AirField_Name"), Lang(Say::TownSquare) + " 2");
     EXPECT_THAT(TextOf("trn_PlayerName"), HasSubstr("[b]Ada"));
     EXPECT_LE(Count<_Msg4Client_UI_AirField_GloryBallon_Info>(heard), 1) << "the view announces itself once";
     Done<SM_K7_Msg_GloryBalloonState>([](auto& m) {
@@ -323,7 +323,7 @@ TEST_F(InTown, TheTwelfthChannelCanBeChosenAndTheSpinnerGoes) {
     }
     for (int i = 0; i < 10 && !Sent<CM_K7_Req_TownChange>(); ++i)
         if (auto szRow = Format("pref_AirField_Select_ListItem0{0}", i);
-            Sees(szRow) && TextOf(szRow).starts_with("Town square 12"))
+            Sees(szRow) && TextOf(szRow).starts_with(Lang(Say::TownSquare) + " 12"))
             Tap(szRow + "/btn_FrameWork_Button");
     ASSERT_TRUE(Sent<CM_K7_Req_TownChange>());
     EXPECT_EQ(Sent<CM_K7_Req_TownChange>()->nTownIdx, 12);
@@ -377,7 +377,7 @@ TEST_F(InTown, AnItemIsPricedAndTheOwnStallOpened) {
     Tap("UI_AirField_Sales_Popup/pref_FrameWork_Button_TypeD_Confirm");
     auto* pRequest = Sent<CM_K7_Req_UserShopRegist>();
     ASSERT_TRUE(pRequest);
-    EXPECT_EQ(pRequest->szShopName, "Odds and ends");
+    EXPECT_EQ(pRequest->szShopName, Lang(Say::OddsAndEnds));
     ASSERT_EQ(pRequest->listItemRegistz.size(), 1u);
     auto& goods = *pRequest->listItemRegistz[0];
     EXPECT_EQ(std::tuple(goods.nItemDBIdx, goods.nSlotIdx, goods.nPrice, goods.nSellCnt),
@@ -475,7 +475,7 @@ TEST_F(InTown, ATappedPlayerLeadsToHisProfile) {
         duels.nDeath = 4;
     });
     Done<SM_K7_Req_UserMedalList>([](auto& msg) { msg.nMedalIdxz = {kMedal, 17002, 17004, 17005, -5}; });
-    EXPECT_THAT(TextOf("trn_User_Score"), HasSubstr("Duels | 41 | 2 | 1300 | 4"));
+    EXPECT_THAT(TextOf("trn_User_Score"), HasSubstr(Lang(Say::ProfileMissions + 3) + " | 41 | 2 | 1300 | 4"));
     ExpectFlawless("UI_AirField_UserInfo_Popup", "town_profile");
     Tap("btn_AirField_UserInfo_Equip");
     ExpectFlawless("UI_AirField_UserInfo_Popup", "town_profile_equipment");
@@ -494,7 +494,7 @@ TEST_F(InTown, ATappedPlayerLeadsToHisProfile) {
     Wait();
     ExpectFlawless("trn_AirField_UnitMenu", "town_unit_menu");
     Press("pref_FrameWork_Button_TypeA_Info");
-    EXPECT_THAT(TextOf("trn_User_Score"), HasSubstr("Duels | - | - | - | -"));
+    EXPECT_THAT(TextOf("trn_User_Score"), HasSubstr(Lang(Say::ProfileMissions + 3) + " | - | - | - | -"));
     Tap("btn_AirField_UserInfo_Medal");
     EXPECT_FALSE(Sees("txr_AirField_UserInfo_Medal_Icon"));
     Tap("btn_AirField_UserInfo_Message");
@@ -579,7 +579,7 @@ TEST_F(InTown, ASidesBoostShowsWhileItRuns) {
         schedule.StartDT.seconds -= 60;
         schedule.EndDT.seconds += 30 * 3600 + 90;
     });
-    EXPECT_THAT(TextOf("trn_GloryBallon_Event1"), HasSubstr("Experience +50%, glimmer +20% | 30:01:"));
+    EXPECT_THAT(TextOf("trn_GloryBallon_Event1"), HasSubstr(Lang(Say::GreatLampEffect, 50, 20) + " | 30:01:"));
     EXPECT_FALSE(Sees("trn_GloryBallon_Event0"));
     ExpectFlawless("UI_AirField", "town_boost");
 
