@@ -99,15 +99,7 @@ ERRCODE ForgingDataMgr::ReqRefresh() {
 }
 
 bool ForgingDataMgr::IsRefreshNoti() { return nFreeRefreshCnt() >= nMaxFreeRefreshCnt(); }
-bool ForgingDataMgr::IsNoti() {
-    auto nCheapest = std::numeric_limits<int32_t>::max();
-    for (auto& offer : forgingz()) {
-        if (offer.DiffEquippedItemPower() < 1) continue;
-        if (offer.nPriceType == POST_TYPE::CASH && _::mydata->nCash() >= offer.nPrice) return true;
-        nCheapest = std::min(nCheapest, offer.nPrice);
-    }
-    return nCheapest > 0 && nMaterialCnt() > nCheapest;
-}
+bool ForgingDataMgr::IsNoti() { return std::ranges::any_of(forgingz(), &ForgingData::IsNoti); }
 
 Ptr<_VDL_ForgingSaveData> ForgingDataMgr::TryGetSaveData() {
     auto saved = Make<_VDL_ForgingSaveData>();

@@ -4,6 +4,7 @@
 #include "item_data.h"
 #include "tables/airplanes.h"
 #include "tables/enums.h"
+#include "tables/global_value.h"
 #include "tables/infoz_mgr.h"
 #include "tables/progress.h"
 #include "user_data.h"
@@ -186,7 +187,8 @@ bool MercenaryData::IsSkillUpgradeNoti() const {
     return false;
 }
 bool MercenaryData::IsLevelUpNoti() const {
-    return _::mydata && nLevel() < _::mydata->nLevel() && _::mydata->GetItemCnt(Int(ITEMIDX::MERCENARY_EXPUP)) > 0;
+    return _::mydata && nLevel() < _::mydata->nLevel() && _::mydata->nGhem() >= GlobalValue::nMercenaryExpUpItemGhem
+           && _::mydata->GetItemCnt(Int(ITEMIDX::MERCENARY_EXPUP)) >= nNeedExpUpItemCnt();
 }
 bool MercenaryData::IsSkillSlotExtendNoti() const {
     auto nPrice = GetSkillSlotExtendCashPrice();

@@ -95,6 +95,27 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
         }
 }
 
+// Power counts an extra by its amount. So its amount must do something in a fight.
+TEST_F(Balance, EveryExtraThatIsFoundMakesStronger) {
+    using namespace _MissionLib::ItemCalc_VDL;
+    Game game(Settings{});
+    auto& worn = game.my().pcinfo->dicEquipped;
+    auto item = worn->GetEquipSlot(ITEM_EQUIPPOS::WEAPON01)->equippedItem;
+    auto strength = [&] {
+        _MissionLib::OptPowerz powerz;
+        TryGetOptPowerz(worn, powerz);
+        return std::tuple(GetMaxHP(worn), GetMaxDef(worn), GetAtk(powerz), GetDirectAtk(powerz));
+    };
+    item->nQuality = 10;
+    for (auto* option : Sheet<ItemSubOptInfo>()) {
+        if (option->nIsUse != 1) continue;
+        item->SubOptz.clear();
+        const auto without = strength();
+        item->AddSubOpt(option->nIdx, 0);
+        EXPECT_NE(strength(), without) << option->nIdx;
+    }
+}
+
 // Who looks at a place's four skills compares their power, which is that of one blow.
 TEST_F(Balance, ANewerSkillShowsMorePower) {
     std::map<std::pair<int32_t, int32_t>, std::map<int32_t, const SkillInfo*>> places;

@@ -255,6 +255,33 @@ TEST_F(Player, Mercenaries) {
     EXPECT_TRUE(mercenary.IsUpgradeAble());
 }
 
+TEST_F(Player, DotsAreForWhatHeCanPay) {
+    MakeHero();
+    auto& offer = ForgingDataMgr::Instance().forgingz()[0];
+    offer.itemData = ItemData::Create(nHelmet, 1);
+    offer.itemData.itemInfo->nQuality = 20;
+    offer.itemData.itemInfo->nGrade = 1;
+    offer.nPriceType = POST_TYPE::CASH;
+    offer.nPrice = my.pcinfo->nCash + 1;
+    my.AddItem(17005, 0, 0, offer.nPrice + 1);
+    EXPECT_FALSE(ForgingDataMgr::Instance().IsNoti()) << "filings don't buy what costs amber";
+    ++my.pcinfo->nCash;
+    EXPECT_TRUE(ForgingDataMgr::Instance().IsNoti());
+
+    tables.Add<ItemInfo>(Int(ITEMIDX::MERCENARY_EXPUP)) = *Infoz<ItemInfo>(nStone);
+    GlobalValue::nMercenaryExpUpItemGhem = 100;
+    my.pcinfo->nLevel = 20;
+    auto mercenary = my.AddMercenary(nMercenary);
+    mercenary.mercenaryInfo->nLevel = 10;
+    my.pcinfo->nGhem = 100;
+    my.AddItem(Int(ITEMIDX::MERCENARY_EXPUP), 0, 0, 1);
+    EXPECT_FALSE(mercenary.IsLevelUpNoti()) << "it takes two";
+    my.AddItem(Int(ITEMIDX::MERCENARY_EXPUP), 0, 0, 1);
+    EXPECT_TRUE(mercenary.IsLevelUpNoti());
+    my.pcinfo->nGhem = 99;
+    EXPECT_FALSE(mercenary.IsLevelUpNoti());
+}
+
 TEST_F(Player, SlotsThatCanBeImproved) {
     auto& price = tables.Add<EquipSlotUpgradePriceInfo>(1);
     price.nUpgradeGhemPrice = 100;

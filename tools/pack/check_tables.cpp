@@ -17,6 +17,7 @@
 #include "tables/shop.h"
 #include "tables/skills.h"
 #include "tables/strings.h"
+#include <map>
 #include <set>
 
 using namespace InfozLib;
@@ -403,12 +404,16 @@ private:
         }
         if (percent != 10000)
             m_problems.Add("ItemGradeInfo", Format("nRandPercent adds up to {0}, not to 10000", percent));
-        int32_t usable = 0;
+        std::map<std::string_view, int32_t> usable; // by kind of gear
         for (auto* option : Sheet<ItemSubOptInfo>()) {
             Expect(option->fMinValue <= option->fMaxValue, *option, "fMinValue", "is above fMaxValue");
-            usable += option->nIsUse == 1;
+            for (auto& kind : VDL_ITEM_TYPE::posz)
+                usable[kind.code] += option->nIsUse == 1 && (option->nTargetType & Int(kind.bit));
         }
-        if (usable < options) m_problems.Add("ItemSubOptInfo", "fewer usable rows than a grade has options");
+        for (auto& [kind, count] : usable)
+            if (count < options)
+                m_problems.Add("ItemSubOptInfo",
+                               Format("{0} can draw {1} rows, and a grade has {2} options", kind, count, options));
         // The defence boost is a factor of the damage.
         if (auto* defence = Sheet<ItemSubOptInfo>().Find(int32_t(IDX_ITEMSUBOPT::DEFENCE_BUFF)))
             for (auto* level : Sheet<ItemSubOptUpgradeInfo>())
