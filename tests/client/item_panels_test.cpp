@@ -45,6 +45,23 @@ TEST_F(Panels, AnItemIsComparedWithTheWornOneWhileItIsHeld) {
     EXPECT_FALSE(Sees("pref_Item_Compare_Side_My/lbl_Text03"));
     ExpectFlawless("UI_Common_Item_Compare_Popup", "item_compare");
     EXPECT_FALSE(compare(ItemData()));
+
+    pWorn->SubOptz.clear();
+    pEquipped->GetEquipSlot(ITEM_EQUIPPOS::WEAPON01)->nUpgrade = 60;
+    auto better = Weapon(4);
+    compare(better);
+    EXPECT_TRUE(Sees("pref_Item_Compare_Side_Other/trn_Basic_UP"));
+    auto basicsOf = [&](const std::string& szSide) {
+        std::string szFigure = TextOf("pref_Item_Compare_Side_" + szSide + "/lbl_Value_Basic");
+        std::erase(szFigure, ',');
+        return std::stoi(szFigure);
+    };
+    EXPECT_GT(basicsOf("Other"), basicsOf("My")) << "both are seen in the light of the slot's lamp";
+    for (auto* pRow : InfozLib::Sheet<ItemInfo>())
+        if (pRow->nItemEquipType == 1 && pRow->szItemType == better.szItemType())
+            better.itemInfo->nInfoIdx = pRow->nIdx;
+    compare(ItemData(better.itemInfo));
+    EXPECT_FALSE(Sees("trn_BattlePower_UP") || Sees("trn_Basic_UP")) << "he can't wear it";
 }
 
 TEST_F(Panels, TheNextLevelRaisesOptionsAndMayAddOne) {

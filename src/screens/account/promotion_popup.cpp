@@ -77,7 +77,7 @@ class UI_Character_Promotion_Popup : public UI_BasePopup<UI_Character_Promotion_
         SetActive(trn_Promotion_BattlePower, next.infoPromotion);
         SetTexts({{lbl_Promotion_BattlePower, Say::PowerAfterPromotion},
                   {lbl_Promotion_Last, next.infoPromotion ? -1 : Say::EveryOathTaken}});
-        SetLabelText(lbl_Promotion_BattlePower_Value, "+" + Amount(next.nPlusTotalPower()));
+        SetLabelText(lbl_Promotion_BattlePower_Value, Format("+{0}%", next.nPlusTotalPower()));
         m_lstPromotionz.Fill(next.goalz, [](auto& row, auto& goal) { row.m_PromotionMissionData.emplace(goal); });
         m_pFrameWork_Button_TypeD_Promotion->SetEnabled(next.IsAllClear());
         m_pCommon_Notice->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::PROMOTION));

@@ -183,6 +183,7 @@ private:
         int32_t nStage = 0, nBossLife = 0; // percent that were left
         int64_t nPower = 0;                // of the hero
         int64_t nWantedPower = 0;          // with which he may be beaten; 0: nobody knows
+        bool bIsGuess = false;             // that power: he was far from it
     };
     static Unit_Base* FindFieldBoss(); // who stands, or null
     void UpdateView_BossCall();

@@ -64,8 +64,11 @@ void UI_InGame_Base::UpdateView_BossCall() {
     const bool bIsTooStrong = bIsKnown && my.GetVDLTotalPower() < m_LostFight.nWantedPower;
     const bool bIsTired = bIsKnown && !IsRested();
     SetActive(trn_ChallengeBoss_TooStrong, bIsTooStrong || bIsTired);
-    SetLabelText(lbl_ChallengeBoss, bIsTooStrong ? Lang(Say::WakeTheBossFrom, Amount(m_LostFight.nWantedPower))
-                                                 : Lang(bIsTired ? Say::WakeTheBossRested : Say::WakeTheBoss));
+    int32_t nTextIdx = Say::WakeTheBoss;
+    if (bIsTooStrong && !m_LostFight.bIsGuess) nTextIdx = Say::WakeTheBossFrom;
+    if (!bIsTooStrong && bIsTired && K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::POTION))
+        nTextIdx = Say::WakeTheBossRested;
+    SetLabelText(lbl_ChallengeBoss, Lang(nTextIdx, Amount(m_LostFight.nWantedPower)));
 }
 
 void UI_InGame_Base::OnBossCame() { m_bCameRested = IsRested(); }
@@ -91,19 +94,22 @@ void UI_InGame_Base::OnHeroFell() {
 }
 
 std::string UI_InGame_Base::DescribeFight() {
-    constexpr float kGrowth = 0.05f; // of his power, for a boss who has lost nothing; luck does the rest
+    constexpr float kGrowth = 0.3f; // of his power, for a boss who has lost nothing; luck does the rest
+    constexpr float kFar = 0.8f;    // who has left him more life than that can't say what it takes
     auto& my = *K7DAziMgr::pUserData();
     const auto* pBoss = FindFieldBoss();
     if (!pBoss) return Lang(Say::YouFell);
     const float fBossLife = pBoss->m_fRemainHp();
-    const LostFight last =
-        std::exchange(m_LostFight, {my.nBattleStage(), std::max(int32_t(fBossLife * 100), 1), my.GetVDLTotalPower()});
-    const bool bIsSameBoss = last.nStage == m_LostFight.nStage;
-    if (m_bCameRested)
-        m_LostFight.nWantedPower = int64_t(double(my.GetVDLTotalPower()) * (1 + kGrowth * fBossLife));
-    else if (bIsSameBoss)
-        m_LostFight.nWantedPower = last.nWantedPower;
-    return bIsSameBoss && m_LostFight.nBossLife < last.nBossLife
+    if (m_LostFight.nStage != my.nBattleStage()) m_LostFight = {.nStage = my.nBattleStage()};
+    const LostFight last = m_LostFight;
+    m_LostFight.nBossLife = std::max(int32_t(fBossLife * 100), 1);
+    m_LostFight.nPower = my.GetVDLTotalPower();
+    if (m_bCameRested) {
+        m_LostFight.nWantedPower = int64_t(double(m_LostFight.nPower) * (1 + kGrowth * fBossLife));
+        m_LostFight.bIsGuess = fBossLife > kFar;
+    }
+    const bool bHasGrown = m_LostFight.nPower > last.nPower; // else it was only the rest
+    return bHasGrown && m_LostFight.nBossLife < last.nBossLife
                ? Lang(Say::BossKeptLess, m_LostFight.nBossLife, last.nBossLife)
                : Lang(Say::BossKept, m_LostFight.nBossLife);
 }

@@ -54,8 +54,7 @@ class UI_InGame_Item_Gain : public UI_Base {
             const ItemData item = owned(p->recommendItem), worn = owned(p->equippedItem);
             if (!item || !Offer(item, item.szName())) return;
             m_pFrameWork_IconSlot->SetItemIcon(item);
-            SetLabelText(lbl_ItemGain_Stat_My_Plus,
-                         Amount(item.GetVDLPurePower() - (worn ? worn.GetVDLPurePower() : 0)));
+            SetLabelText(lbl_ItemGain_Stat_My_Plus, Amount(item.GetVDLPower() - (worn ? worn.GetVDLPower() : 0)));
         }
         if (auto* p = As<_Msg4Client_InGame_Gain>(pThePacket); p && Offer(ItemData(), "테스트 아이템"))
             m_pFrameWork_IconSlot->SetItemIcon(p->nItemInfo);

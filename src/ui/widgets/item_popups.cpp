@@ -25,6 +25,18 @@ class UI_Item_Compare_Side : public UI_Base {
     BOUND_LIST(UILabel, m_lstValuez, "lbl_Value01..04");
     SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot);
 
+    // Its power without the extras: that in its slot, so that both pieces have the same lamp.
+    static int32_t BasicsOf(const ItemData& item) {
+        int32_t nBasics = item.GetVDLPower();
+        ItemData::Option extra;
+        for (size_t i = 0; item.TryGetOption(i, extra); ++i) nBasics -= extra.nValue;
+        return nBasics;
+    }
+    void ShowLead(Transform* pUp, Transform* pDown, bool bCompares, int32_t nLead) {
+        SetActive(pUp, bCompares && nLead >= 0);
+        SetActive(pDown, bCompares && nLead < 0);
+    }
+
 public:
     void Set(const ItemData& item, const ItemData& rival) {
         m_pFrameWork_IconSlot->SetItemIcon(item);
@@ -33,18 +45,17 @@ public:
         SetLabelText(lbl_Additional, item.GetOptionCnt() ? Lang(Say::ExtrasOfPiece) : "");
 
         const int32_t nLead = item.GetVDLPower() - rival.GetVDLPower();
-        const bool bBetterBase = item.GetVDLPurePower() >= rival.GetVDLPurePower();
+        const bool bCompares = item.bIsEquipAble() && rival.bIsEquipAble(); // else nobody gains anything
         SetLabelText(lbl_BattlePower_Value, Amount(item.GetVDLPower()));
-        SetLabelText(lbl_BattlePower_Difference, (nLead >= 0 ? "[90e870]" : "[ff7060]") + Amount(std::abs(nLead)));
-        SetActive(trn_BattlePower_UP, nLead >= 0);
-        SetActive(trn_BattlePower_Down, nLead < 0);
-        SetActive(trn_Basic_UP, bBetterBase);
-        SetActive(trn_Basic_Down, !bBetterBase);
+        SetLabelText(lbl_BattlePower_Difference,
+                     bCompares ? (nLead >= 0 ? "[90e870]" : "[ff7060]") + Amount(std::abs(nLead)) : "");
+        ShowLead(trn_BattlePower_UP, trn_BattlePower_Down, bCompares, nLead);
+        ShowLead(trn_Basic_UP, trn_Basic_Down, bCompares, BasicsOf(item) - BasicsOf(rival));
 
         ItemData::Option main;
         item.TryGetMainOption(main);
         SetLabelText(lbl_Text_Basic, main.szName);
-        SetLabelText(lbl_Value_Basic, Amount(main.nValue));
+        SetLabelText(lbl_Value_Basic, Amount(BasicsOf(item)));
         for (size_t i = 0; i < m_lstTextz.size(); ++i) {
             ItemData::Option option;
             const bool bHas = i < item.GetOptionCnt();

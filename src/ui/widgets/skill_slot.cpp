@@ -43,9 +43,9 @@ void UI_SlotItem_Skill::UpdateView_Main() {
     SetSkillName(Lang(m_SkillInfo->nName_Idx));
     SetTexture(m_SkillInfo->szSkillIconName);
     auto* pMy = K7DAziMgr::pUserData();
-    const bool bLacksRank = !pMy || pMy->nPromotion() < m_SkillInfo->nOpenAtClassUp;
-    SetLabelText(lbl_SkillSlotBlock, bLacksRank ? Lang(Say::SkillFromRank, m_SkillInfo->nOpenAtClassUp)
-                                                : Lang(Say::SkillFromStage, m_SkillInfo->nOpenAtBattleStage));
+    const bool bLacksStage = !pMy || pMy->nBattleStage() < m_SkillInfo->nOpenAtBattleStage;
+    SetLabelText(lbl_SkillSlotBlock, bLacksStage ? Lang(Say::SkillFromStage, m_SkillInfo->nOpenAtBattleStage)
+                                                 : Lang(Say::SkillFromRank, m_SkillInfo->nOpenAtClassUp));
     SetActive(trn_SkillSlot_Block, nState == SKILL_STATE::CLOSE);
     SetActive(trn_SkillSlot_Unlock_Cash, nState == SKILL_STATE::LOCK);
     if (nState == SKILL_STATE::LOCK)
@@ -53,8 +53,9 @@ void UI_SlotItem_Skill::UpdateView_Main() {
 
     const int32_t nGroup = m_SkillInfo->nUIGroupIdx;
     if (!m_pCommon_Notice) return;
+    // Only the one that hangs there can be practised. A dot on another would have it hung up, though it may be weaker.
     m_pCommon_Notice->SetDot(
-        nState != SKILL_STATE::CLOSE && nGroup >= 0 && nGroup <= 3 && m_bIsShow
+        nGroup >= 0 && nGroup <= 3 && m_bIsShow && skill.isEquipped()
         && K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS(Int(VDL_UINOTI_POS::SKILLLAB_SLOT_1) + nGroup)));
 }
 

@@ -5,6 +5,7 @@
 #include "customer.h"
 #include "fighter.h"
 #include "screens/growth/mercenary_views.h"
+#include "screens/shop/refills.h"
 #include "service/ui_noti.h"
 #include "state/forging_data.h"
 #include "state/util.h"
@@ -85,11 +86,16 @@ TEST_F(Growing, WhatRunsOutIsOffered) {
     Have(ITEMIDX::SLOT_UPGRADE, 0);
     Open("UI_WeaponLab_Popup");
     Tap("pref_Execution");
+    EXPECT_TRUE(Sees("UI_Sales_Popup/btn_Tip"));
     ExpectFlawless("UI_Sales_Popup", "shop_offer");
     Confirm("UI_Sales_Popup");
     EXPECT_EQ(Cash(), 20);
     EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), pOil->nCnt);
     Confirm("UI_BuyResult_Popup");
+    Offers::kMercenarySlot.Open();
+    Wait();
+    EXPECT_FALSE(Sees("UI_Sales_Popup/btn_Tip")) << "a place is not used up";
+    Back();
 
     Purse(0, 0);
     for (int i = 0; i < 3; ++i) {

@@ -205,8 +205,11 @@ static void SetLife(bool bIsWhole) {
 }
 
 TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
-    auto fall = [&] {
+    auto fall = [&](int32_t nBossLifePercent) {
         EXPECT_TRUE(WaitUntil([&] { return Sees("trn_FieldBoss"); }, 300));
+        for (auto* pMonster : Monsters())
+            if (auto& info = *pMonster->m_MissionMakeObj; info.IsFieldBoss())
+                pMonster->m_nNowHp = info.nNowHP = info.nMaxHP / 100 * nBossLifePercent;
         SetLife(false);
         EXPECT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 60));
         EXPECT_THAT(TextOf("btn_Fall"), testing::ContainsRegex(Lang(Say::BossKept, "[0-9]+")));
@@ -215,15 +218,17 @@ TEST_F(Hud, ABossWhoHasWonIsCalledByOneWhoMayBeatHim) {
     my().SetReviewConfirm();
     EXPECT_FALSE(Sees("btn_ChallengeBoss"));
     GoTo(4);
-    fall();
+    fall(95);
     ExpectFlawlessHud("hud_fall");
 
     ASSERT_TRUE(WaitUntil([&] { return hero().m_bIsLive && Sees("btn_ChallengeBoss"); }, 20));
     EXPECT_TRUE(Sees("trn_InGame_Potion_Auto")) << "potions came with this stage";
+    EXPECT_TRUE(Sees("trn_ChallengeBoss_TooStrong"));
+    EXPECT_EQ(TextOf("btn_ChallengeBoss"), Lang(Say::WakeTheBoss)) << "nobody knows how strong he must be";
     SetLife(true);
     Tap("btn_ChallengeBoss");
     EXPECT_FALSE(Sees("btn_ChallengeBoss"));
-    fall();
+    fall(60);
     ASSERT_TRUE(WaitUntil([&] { return hero().m_bIsLive && Sees("btn_ChallengeBoss"); }, 20));
     EXPECT_THAT(TextOf("btn_ChallengeBoss"), testing::ContainsRegex(Lang(Say::WakeTheBossFrom, "[0-9]+")));
     ExpectFlawlessHud("hud_boss_too_strong");

@@ -13,6 +13,7 @@
 #include "tables/global_value.h"
 #include "tables/rewards.h"
 #include "tables/shop.h"
+#include "tables/skills.h"
 #include "texts/battle.h"
 #include "texts/common.h"
 #include "texts/gear.h"
@@ -42,13 +43,13 @@ protected:
 TEST_F(HudPopups, BetterGearIsOfferedAndPutOnAfterFiveSeconds) {
     EXPECT_FALSE(Sees("trn_InGame_Item_Gain"));
     const int64_t nBefore = my().GetVDLTotalPower();
-    const int32_t nWorn = ItemData(Weapon()).GetVDLPurePower();
     const auto pItem = Loot(20);
-    EXPECT_EQ(TextOf("lbl_ItemGain_Stat_My_Plus"), Amount(ItemData(pItem).GetVDLPurePower() - nWorn));
+    const std::string szPromised = TextOf("lbl_ItemGain_Stat_My_Plus");
     ExpectFlawless("UI_InGame_Item_Gain", "item_gain");
     ASSERT_TRUE(WaitUntil([&] { return !Sees("trn_InGame_Item_Gain"); }, 5));
     EXPECT_EQ(Weapon(), pItem);
-    EXPECT_EQ(TextOf("lbl_BattlePower_Up_value"), Amount(my().GetVDLTotalPower() - nBefore));
+    EXPECT_EQ(szPromised, Amount(my().GetVDLTotalPower() - nBefore));
+    EXPECT_EQ(TextOf("lbl_BattlePower_Up_value"), szPromised);
     Picture("power_toast");
 
     const auto pBetter = Loot(30);
@@ -141,6 +142,11 @@ TEST_F(HudPopups, SkillsAreChosenAndPractised) {
     Tap("btn_SkillLab_Bottom02"); // the dot is that of the skill in sight
     EXPECT_TRUE(Sees("UI_InGame_SkillLab_Popup/pref_Common_Notice_Upgrade/txr_Notice"));
     Tap("btn_SkillLab_Bottom01");
+    EXPECT_EQ(FindAll("UI_SlotItem_Skill/txr_Notice").size(), 1u) << "a tap on another would hang that up";
+    EXPECT_TRUE(Sees("pref_SlotItem_Skill02/txr_Notice"));
+    EXPECT_EQ(TextOf("pref_SlotItem_Skill04/lbl_SkillSlotBlock"),
+              Lang(Say::SkillFromStage, K7DAziMgr::GetSkillInfo_VDL(0, 0, 3)->nOpenAtBattleStage))
+        << "the rank that it wants, too, comes long before";
     for (int i = 2; i <= 12; ++i) Tap("btn_SkillLab_Upgrade");
     EXPECT_EQ(Message(), "");
     EXPECT_EQ(TextOf("btn_SkillLab_Upgrade"), Lang(Say::FromYourLevel, 13));
