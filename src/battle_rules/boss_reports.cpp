@@ -1,5 +1,5 @@
-// Bosses that many players fight: the web adds up what all do to them. The room reports every five seconds, and at once
-// when something dies, and shows the boss as the web has it.
+// Bosses that many players fight: the web adds up what all do to them. The room reports every five seconds, at once when
+// something dies, and when the hero leaves, and shows the boss as the web has it.
 #include "boss_fight.h"
 #include "core/numbers.h"
 #include "linker.h"
@@ -9,7 +9,10 @@
 namespace _MissionLib {
 
 void MissionRoom::OnTimer_BossDungeonRefresh() {
-    if (!(isVDLTimeBossDungeon() || isVDLWorldBossDungeon()) || !timerBossDungeonRefresh.isExpire()) return;
+    if (timerBossDungeonRefresh.isExpire()) ReportBossDungeon();
+}
+void MissionRoom::ReportBossDungeon() {
+    if (!(isVDLTimeBossDungeon() || isVDLWorldBossDungeon())) return;
     timerBossDungeonRefresh.Set();
     if (!Link::_::req) return;
     Link::_::req->ReqBossDungeonAttack(isVDLWorldBossDungeon() ? _nWorldBossNpcIdx : Link::kTimeBoss, _nBossDungeonAtk,

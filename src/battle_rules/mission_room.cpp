@@ -63,6 +63,7 @@ void MissionRoom::OnTimer() {
 }
 
 void MissionRoom::ChangeStage(int32_t nTheCnt) {
+    ReportBossDungeon(); // the last blows
     auto nStage = IncreseBattleStage(nTheCnt);
     OnBattleStageChangeBefore();
     StartBattleStage(nStage);

@@ -330,6 +330,7 @@ protected:
 
     // -- boss_reports.cpp
     void OnTimer_BossDungeonRefresh();
+    void ReportBossDungeon();
     void OnBossFight(const Link::BossFight&);
     std::vector<WaveStep> GetBossSteps() const;
     void UpdateWorldBossRemainHP(int32_t nTheMaxHP, int64_t nTheTotalDmg);

@@ -157,7 +157,7 @@ Node LoadSave(World& w, const Call& call) {
 }
 // What can't be a save never takes the place of one, nor does one that a newer one of the same running game has
 // overtaken on its way. Otherwise the later arrival wins: the clocks of two games say nothing about their order. A game
-// that uploads by itself names the save it knows, by its time, so that it never pushes out one of another device.
+// names the save that it means to replace, by its time, so that it never pushes out one of another device.
 Node StoreSave(World& w, const Call& call) {
     auto save = call.Text("userdata");
     try {

@@ -21,6 +21,10 @@ static std::vector<IAP4CashInfo*> ProductRows() {
 
 void _IAPMgr::Buy(const IAP4CashInfo& row) {
     if (!Instance()) return;
+    const auto& req = *K7DAziMgr::pRequest();
+    if (const auto szFolder = req.ClosedHome(); !szFolder.empty()) // what is bought now might never come
+        return UI_Common_Popup::Tell(req.IsSaveFailing() ? Lang(Say::DiskTakesNothing)
+                                                         : Lang(Say::CounterCannotOpen, szFolder));
     Instance()->SetIAPInfo(row);
     Instance()->BuyProductID(row.szIAPKey_Google);
 }
@@ -84,11 +88,7 @@ void _IAPMgr::ProcessPurchase(const Store::Purchase& purchase) {
 Routine _IAPMgr::TellIfItWaits(std::string szOrderId) {
     co_await Seconds(3);
     if (!Alive() || !m_szUnansweredz.contains(szOrderId)) co_return;
-    const auto& req = *K7DAziMgr::pRequest();
-    if (const auto szFolder = req.ClosedHome(); !szFolder.empty())
-        UI_Common_Popup::Tell(Lang(Say::CounterCannotOpen, szFolder));
-    else
-        UI_Common_Popup::Tell(req.IsSaveFailing() ? Say::DiskTakesNothing : Say::PurchaseWaits);
+    UI_Common_Popup::Tell(K7DAziMgr::pRequest()->IsSaveFailing() ? Say::DiskTakesNothing : Say::PurchaseWaits);
 }
 void _IAPMgr::OnPurchaseFailed(const std::string& szProductId, const std::string& szReason) {
     Log::Info(Format("OnPurchaseFailed [{0}] [{1}]", szProductId, szReason));

@@ -206,7 +206,8 @@ public:
     bool IsCopyLost() const;                            // it was damaged, and put aside
     Text ClosedHome() const; // the folder, if the services at home can't start as the game may not write there
     void ReqVDLAutoSaveSetting(bool bIsOn);
-    void ReqVDLSaveUserData(bool bIsAuto) override;
+    void ReqVDLSaveUserData(bool bIsAuto) override; // by hand: over whatever lies there
+    void ReqVDLSaveOver(int64_t nTheCopyEpoch); // by hand, over the copy that the player has seen; 0: there was none
     void ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text& strTheChannelName,
                                       const Text& strTheLoginKey, bool bIsLoginStep);
     ERRCODE ReqVDLApplyUserDataFromServer(const Ptr<_VDL_SaveFileData>&); // the player then chooses a hero anew
@@ -241,7 +242,9 @@ private:
     _SaveFile& SaveFile() const;
     bool WriteSave();
     void OnLogin();
-    void LookAtCopy(const Text& szUpload);
+    void WriteCopy(bool bIsAuto, std::optional<int64_t> nKnown); // refused if another one lies there; none: never
+    void LookAtCopy(bool bIsAuto, const Text& szUpload);
+    void AnswerSave(ERRCODE, bool bIsAuto);
     void TakeNumber();
     void CheckNumber();
     void SetNumber(int64_t);

@@ -31,41 +31,49 @@ void Request::ReqVDLAutoSaveSetting(bool bIsOn) {
 }
 
 void Request::ReqVDLSaveUserData(bool bIsAuto) {
-    if (bIsAuto && !(my.IsAutoSave() && IsOnline())) return;
-    if (bIsAuto && !m_copy.IsOurs()) return LookAtCopy(SaveFile().szUpload);
-    if (SaveFile().szUpload.empty()) SaveFile().szUpload = cipher::Hex(cipher::Random(8));
-    if (!SaveDataWrite()) return bIsAuto ? void() : Answer<SM_VD_Req_SaveUserDataToServer>(ERRCODE::FAIL);
-    auto body = record::Fields{{"userdata", m_cipher->ToText(record::ToJson(SaveFile()))}};
-    const auto nKnown = SaveFile().nLastUpdateServerEpoch;
-    if (bIsAuto) body.emplace_back("known", nKnown);
-    web.Put("gamedata/" + web::Escape(my._id()), {}, body,
-            [=, this, account = my._id(), save = Cast<_SaveFile>(my._saveFileData),
-             szUpload = SaveFile().szUpload](const WebReply& reply) {
-                const bool bIsPresent = save == my._saveFileData && account == my._id();
-                if (reply.ret == "fail_known") {
-                    if (!bIsPresent) return;
-                    if (save->nLastUpdateServerEpoch != nKnown) return ReqVDLSaveUserData(true); // ours was faster
-                    m_copy.OnRefused();
-                    return LookAtCopy(szUpload);
-                }
-                if (reply.isSuccess() && bIsPresent) {
-                    save->nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch", K7DAzi::Util::NowEpoch());
-                    save->szUpload = nullptr;
-                    if (!m_copy.IsOurs()) {
-                        m_copy.OnOurs();
-                        LocalSave();
-                    }
-                }
-                Answer<SM_VD_Req_SaveUserDataToServer>(reply.isSuccess() ? ERRCODE::SUCCESS : ERRCODE::FAIL,
-                                                       [&](auto& msg) {
-                                                           msg.saveFileData = save;
-                                                           msg.bIsAutoSave = bIsAuto;
-                                                       });
-            });
+    if (!bIsAuto) return WriteCopy(false, std::nullopt);
+    if (!(my.IsAutoSave() && IsOnline())) return;
+    if (!m_copy.IsOurs()) return LookAtCopy(true, SaveFile().szUpload);
+    WriteCopy(true, SaveFile().nLastUpdateServerEpoch);
+}
+void Request::ReqVDLSaveOver(int64_t nTheCopyEpoch) { WriteCopy(false, nTheCopyEpoch); }
+
+void Request::AnswerSave(ERRCODE nCode, bool bIsAuto) {
+    Answer<SM_VD_Req_SaveUserDataToServer>(nCode, [&](auto& msg) {
+        msg.saveFileData = my._saveFileData;
+        msg.bIsAutoSave = bIsAuto;
+    });
 }
 
-// Writes one if it is ours, or if there is none.
-void Request::LookAtCopy(const Text& szUpload) {
+void Request::WriteCopy(bool bIsAuto, std::optional<int64_t> nKnown) {
+    if (SaveFile().szUpload.empty()) SaveFile().szUpload = cipher::Hex(cipher::Random(8));
+    if (!SaveDataWrite()) return bIsAuto ? void() : AnswerSave(ERRCODE::FAIL, false);
+    auto body = record::Fields{{"userdata", m_cipher->ToText(record::ToJson(SaveFile()))}};
+    if (nKnown) body.emplace_back("known", *nKnown);
+    web.Put(
+        "gamedata/" + web::Escape(my._id()), {}, body,
+        [=, this, account = my._id(), save = my._saveFileData, szUpload = SaveFile().szUpload](const WebReply& reply) {
+            if (save != my._saveFileData) return;                               // he has fetched another
+            if (account != my._id()) return AnswerSave(ERRCODE::FAIL, bIsAuto); // the new one has no copy yet
+            if (reply.ret == "fail_known") {
+                const int64_t nOurs = SaveFile().nLastUpdateServerEpoch;
+                if (m_copy.IsOurs() && nOurs != nKnown) return WriteCopy(bIsAuto, nOurs); // ours was faster
+                m_copy.OnRefused();
+                return LookAtCopy(bIsAuto, szUpload);
+            }
+            if (!reply.isSuccess()) return AnswerSave(ERRCODE::FAIL, bIsAuto);
+            SaveFile().nLastUpdateServerEpoch = NumberIn(reply.res, "lastupdateepoch", K7DAzi::Util::NowEpoch());
+            SaveFile().szUpload = nullptr;
+            if (!m_copy.IsOurs()) {
+                m_copy.OnOurs();
+                LocalSave();
+            }
+            AnswerSave(ERRCODE::SUCCESS, bIsAuto);
+        });
+}
+
+// Writes one if it is ours, or if there is none. Else the player is asked: once, or whenever he saves by hand.
+void Request::LookAtCopy(bool bIsAuto, const Text& szUpload) {
     auto read = [=, this, account = my._id(), szLoginKey = my.pcinfo->szLoginKey,
                  settings = settings](const WebReply& reply) {
         auto save = SaveIn(reply, settings, szLoginKey);
@@ -73,16 +81,16 @@ void Request::LookAtCopy(const Text& szUpload) {
             TextIn(reply.res, "userdata").empty() || (save && !szUpload.empty() && save->szUpload == szUpload);
         return [=, this, bIsReadable = bool(save), bIsAnswered = reply.isSuccess(),
                 nEpoch = NumberIn(reply.res, "lastupdateepoch")] {
-            if (!bIsAnswered || account != my._id() || m_copy.IsOurs()) return; // he has saved or fetched meanwhile
+            if (!bIsAnswered || account != my._id()) return bIsAuto ? void() : AnswerSave(ERRCODE::FAIL, false);
+            if (m_copy.IsOurs())
+                return bIsAuto ? void() : WriteCopy(false, SaveFile().nLastUpdateServerEpoch); // by now
             if (bIsOurs) {
                 m_copy.OnOurs();
                 SaveFile().nLastUpdateServerEpoch = nEpoch;
-                return ReqVDLSaveUserData(true);
+                return WriteCopy(bIsAuto, nEpoch);
             }
-            if (m_copy.OnAnotherFound())
-                Answer<SM_VD_Req_SaveUserDataToServer>(bIsReadable ? ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT
-                                                                   : ERRCODE::ACCOUNTLINK_FAIL,
-                                                       [](auto& msg) { msg.bIsAutoSave = true; });
+            if (m_copy.OnAnotherFound() || !bIsAuto)
+                AnswerSave(bIsReadable ? ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT : ERRCODE::ACCOUNTLINK_FAIL, bIsAuto);
         };
     };
     web.GetAndRead("gamedata/" + web::Escape(my._id()), {}, read);
@@ -96,10 +104,11 @@ void Request::ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text
     login->szChannelName = strTheChannelName;
     login->szLoginKey = strTheLoginKey;
     login->_id = std::string(strTheChannelName) + strTheAppName + strTheLoginKey;
-    web.GetAndRead("gamedata/" + web::Escape(login->_id), {}, [=, this, settings = settings](const WebReply& reply) {
+    auto read = [=, this, account = my._id(), settings = settings](const WebReply& reply) {
         auto save = SaveIn(reply, settings, login->szLoginKey);
         if (save) SetLogin(*save, *login);
         return [=, this] {
+            if (account != my._id()) return; // the player has linked another one meanwhile, which is asked again
             auto answer = [&](auto& msg) { msg.saveFileData = save; };
             auto result = save ? ERRCODE::SUCCESS : ERRCODE::FAIL;
             if (bIsLoginStep)
@@ -107,7 +116,8 @@ void Request::ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text
             else
                 Answer<SM_VD_Req_LoadUserData>(result, answer);
         };
-    });
+    };
+    web.GetAndRead("gamedata/" + web::Escape(login->_id), {}, read);
 }
 
 // From now on only that save counts. There is no hero until the player chooses one, so what the present one still does is

@@ -1,8 +1,8 @@
 // The second copy of the save, in the cloud: what the game knows of it, and so whether a copy may be written.
 //
 // Another tale can lie there: that of the account which a guest has just linked, a newer one of another device, or the only
-// one left when the save on this computer is gone. Nobody but the player gives it up. He does so by saving over it, which is
-// always written, or by fetching it. The copies that the game makes by itself, after a stage or a purchase, go by this:
+// one left when the save on this computer is gone. Nobody but the player gives it up. He does so by saving over it, once he
+// has seen it, or by fetching it. The copies that the game makes by itself, after a stage or a purchase, go by this:
 //
 //            | what lies there             | the game's own copy
 //    Ours    | our last copy, or nothing   | is written

@@ -24,8 +24,9 @@ RECORD(ServiceSettings) {
     Text FIELD(patchAddress);   // of the version script; null: the game plays with the packs that it brings
     // Pages that windows link to. A link without an address is not shown.
     Text FIELDS(policyAddress, moreGamesAddress, shareAddress, supportAddress);
-    bool bHasNewHome = false;   // the services at home have just begun anew, as what they kept was damaged
-    bool bIsHomeClosed = false; // they can't start, as the game may not write in their folder
+    bool bHasNewHome = false; // the services at home have just begun anew, as what they kept was damaged
+    // They can't start, as the game may not write in their folder. A receipt from then might never count.
+    bool bIsHomeClosed = false;
     ServiceSettings();
 };
 

@@ -9,12 +9,12 @@ namespace Link {
 namespace fs = std::filesystem;
 
 // What another user owns, say after a restored backup, is as much use as a damaged file. So is a folder in its place.
-static bool IsOurs(const fs::path& path, fs::file_type nType = fs::file_type::regular) {
+static bool IsOurs(const fs::path& path, fs::file_type nType = fs::file_type::regular, int nRights = R_OK | W_OK) {
     std::error_code error;
     const auto nFound = fs::status(path, error).type();
     if (nFound == fs::file_type::not_found) return true;
     fs::permissions(path, fs::perms::owner_read | fs::perms::owner_write, fs::perm_options::add, error);
-    return nFound == nType && access(path.c_str(), R_OK | W_OK) == 0;
+    return nFound == nType && access(path.c_str(), nRights) == 0;
 }
 static constexpr const char* kParts[] = {"", "-wal", "-shm"}; // the database and its journal
 
@@ -28,9 +28,9 @@ static void PutAside(const std::string& database) {
     }
 }
 
-// Kept, so that a receipt from before still counts.
+// Kept, so that a receipt from before still counts. Nobody has to write it again.
 static std::string StoreKey(const fs::path& file) {
-    if (!IsOurs(file)) PutAside(file);
+    if (!IsOurs(file, fs::file_type::regular, R_OK)) PutAside(file);
     auto known = ReadFile(file);
     if (known && !known->empty()) return std::string(ByteView(*known).text());
     auto key = cipher::Hex(cipher::Random(32));
@@ -70,7 +70,8 @@ std::unique_ptr<GameServer> StartHomeServer(ServiceSettings& settings, IEventHan
 } catch (const std::exception& e) {
     evt.OnException(e);
     const fs::path folder = std::string(settings.homeFolder);
-    settings.bIsHomeClosed = !IsOurs(folder, fs::file_type::directory) || !IsDatabaseOurs(folder / "home.db");
+    settings.bIsHomeClosed =
+        settings.storeKey.empty() || !IsOurs(folder, fs::file_type::directory) || !IsDatabaseOurs(folder / "home.db");
     return nullptr;
 }
 }

@@ -24,7 +24,7 @@ int32_t TicketData::nRemainTicket() {
 
 int32_t TicketData::nRemainTicketFreeChargeSec() {
     if (nRemainTicket() >= nMaxTicketCnt()) return -1;
-    return K7DAzi::Util::SecondsUntil(playData->nLastChargeEpoch + nTicketChargeSec());
+    return K7DAzi::Util::SecondsUntilCharge(playData->nLastChargeEpoch, nTicketChargeSec());
 }
 
 int32_t TicketData::nBuyTicketCnt() {

@@ -77,8 +77,8 @@ int32_t ForgingDataMgr::nFreeRefreshCnt() {
 
 int32_t ForgingDataMgr::nFreeRefreshChargeRemainSec() {
     if (nFreeRefreshCnt() >= nMaxFreeRefreshCnt()) return 0;
-    return K7DAzi::Util::SecondsUntil(_::mypcinfo()->nForgingChargeStartEpoch
-                                      + GlobalValue::nForgingFreeRefreshChargeTermSec);
+    return K7DAzi::Util::SecondsUntilCharge(_::mypcinfo()->nForgingChargeStartEpoch,
+                                            GlobalValue::nForgingFreeRefreshChargeTermSec);
 }
 
 int32_t ForgingDataMgr::nRefreshCashPrice() {

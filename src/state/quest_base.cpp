@@ -24,4 +24,5 @@ std::string VDLBaseQuestData::szDesc() const {
 }
 
 VDL_UI VDLBaseQuestData::nShortCut() const { return K7DAzi::Util::GoalType2UIShortCut(Int(nQuestType)); }
+int32_t VDLBaseQuestData::nOpenStage() const { return K7DAzi::Util::GetGoalOpenStage(Int(nQuestType)); }
 }

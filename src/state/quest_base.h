@@ -15,7 +15,8 @@ public:
     bool isClear() const { return GetNowCnt() >= nGoalCnt; }
     virtual std::string szTitle() const;
     virtual std::string szDesc() const;
-    VDL_UI nShortCut() const; // the screen where it is done; BLOCK while that is closed
+    VDL_UI nShortCut() const;   // the screen where it is done; BLOCK while that is closed
+    int32_t nOpenStage() const; // ... from which that is open; 0: always
 
 protected:
     VDLBaseQuestData(int32_t nTheQuestType, int32_t nTheGoalCnt);

@@ -104,8 +104,8 @@ int32_t UserData::GetPVPTicketBuyCnt() {
 int32_t UserData::GetPVPTicketTotal() const { return GlobalValue::nPVPTicketDefault; }
 int32_t UserData::GetPVPTicketFreeChargeRemainSec() {
     if (GetPVPTicketRemain() >= GetPVPTicketTotal()) return 0;
-    auto nEnd = pvpSaveData->nFreeTicketLastChargeEpoch + GlobalValue::nPVPTicketFreeChargeTermSec;
-    return SecondsUntil(nEnd);
+    return K7DAzi::Util::SecondsUntilCharge(pvpSaveData->nFreeTicketLastChargeEpoch,
+                                            GlobalValue::nPVPTicketFreeChargeTermSec);
 }
 static int32_t SecondsLeftOfPart(int32_t nHours) { // the day has parts of that length
     auto nSec = nHours * 3600;

@@ -60,6 +60,11 @@ bool CheckChargeTimer(int32_t& nCnt, int64_t& nStartEpoch, int32_t nTheMax, int6
     }
     return bIsNewDay;
 }
+int32_t SecondsUntilCharge(int64_t nTheStartEpoch, int64_t nTheTermSec) {
+    constexpr int64_t kDay = 86400;
+    const auto nMidnight = NowEpoch() + kDay - GetServerTime().seconds % kDay;
+    return SecondsUntil(std::min(nTheStartEpoch + nTheTermSec, nMidnight));
+}
 
 // -- Names and chat
 
@@ -158,13 +163,25 @@ Link::SystemOpenRewardData GetGoddessShoutSystemOpenData() {
     return Link::SystemOpenRewardDataMgr::TryGetByUINotiPos(Pos::GODDESS_SHOUT);
 }
 
-VDL_UI GoalType2UIShortCut(int32_t nTheGoalType) {
+int32_t GetPotionOpenStage(int32_t nTheItemInfoIdx) {
+    static constexpr std::pair<ITEMIDX, Pos> kPotions[] = {
+        {ITEMIDX::HP_POTION, Pos::POTION},
+        {ITEMIDX::EXP_POTION, Pos::EXP_POTION},
+        {ITEMIDX::ATKBUFF_POTION, Pos::ATKBUFF_POTION},
+        {ITEMIDX::MERCENARY_RESPAWN_POTION, Pos::MERCENARY_RESPAWN_POTION}};
+    for (auto [nPotion, nPos] : kPotions)
+        if (Int(nPotion) == nTheItemInfoIdx) return GetSystemOpenStage(nPos);
+    return 0;
+}
+
+// Where a kind of goal is worked on.
+struct Door {
+    VDL_UI ui;
+    Pos opens; // 0: always open
+    std::initializer_list<VDL_QUEST_TYPE> goals;
+};
+static const Door* DoorTo(int32_t nTheGoalType) { // null: on the battlefield
     using enum VDL_QUEST_TYPE;
-    struct Door {
-        VDL_UI ui;
-        Pos opens; // 0: always open
-        std::initializer_list<VDL_QUEST_TYPE> goals;
-    };
     static const Door doors[] = {
         {VDL_UI::WEAPONLAB, Pos::UPGRADE, {ITEMUPGRADECNT, EQUIPSLOTUPGRADESUM, JEWELMAXLEVEL, EQUIPSLOTPROMOTION}},
         {VDL_UI::FORGING, Pos::FORGING, {FORGINGCNT}},
@@ -180,9 +197,17 @@ VDL_UI GoalType2UIShortCut(int32_t nTheGoalType) {
         {VDL_UI::DUNGEON, Pos::DUNGEON, {DUNGEONCLEAR}},
     };
     for (auto& door : doors)
-        if (std::ranges::find(door.goals, VDL_QUEST_TYPE(nTheGoalType)) != door.goals.end())
-            return door.opens == Pos() || IsSystemOpen(door.opens) ? door.ui : VDL_UI::BLOCK;
-    return VDL_UI::FIELDBATTLE;
+        if (std::ranges::find(door.goals, VDL_QUEST_TYPE(nTheGoalType)) != door.goals.end()) return &door;
+    return nullptr;
+}
+VDL_UI GoalType2UIShortCut(int32_t nTheGoalType) {
+    auto* door = DoorTo(nTheGoalType);
+    if (!door) return VDL_UI::FIELDBATTLE;
+    return door->opens == Pos() || IsSystemOpen(door->opens) ? door->ui : VDL_UI::BLOCK;
+}
+int32_t GetGoalOpenStage(int32_t nTheGoalType) {
+    auto* door = DoorTo(nTheGoalType);
+    return door && door->opens != Pos() ? GetSystemOpenStage(door->opens) : 0;
 }
 
 bool IsTimeBossOpen() {

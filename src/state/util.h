@@ -46,6 +46,7 @@ constexpr const char* GetPVPOpenTimeString() { return "10:00 ~ 21:00"; } // as s
 // What comes back over time: one after each term since the start, and all of them on a new day. The start is 0 while
 // there is nothing to wait for. True: all came back because a day is over.
 bool CheckChargeTimer(int32_t& nCnt, int64_t& nStartEpoch, int32_t nTheMax, int64_t nTheTermSec, bool bIsDailyReset);
+int32_t SecondsUntilCharge(int64_t nTheStartEpoch, int64_t nTheTermSec); // until the next one is there, or all of them
 
 // -- Chance
 inline int32_t GetRandom(int32_t nMin, int32_t nMax) { return Dice::Game().Roll(nMin, nMax); } // both included
@@ -107,7 +108,9 @@ int32_t GetSystemOpenStage(VDL_UINOTI_POS);                             // 0: th
 VDL_UINOTI_POS GetSystemOpenUIPos(int32_t nTheBattleStage);             // what opens right there; 0: nothing
 bool TryGetNextSystemOpenReward(Link::SystemOpenRewardData& OutReward); // that the player hasn't taken
 Link::SystemOpenRewardData GetGoddessShoutSystemOpenData();
-VDL_UI GoalType2UIShortCut(int32_t nTheGoalType); // where a quest's goal is reached; BLOCK while that is closed
+int32_t GetPotionOpenStage(int32_t nTheItemInfoIdx); // from which it can be drunk; 0: always, or it is none
+VDL_UI GoalType2UIShortCut(int32_t nTheGoalType);    // where a quest's goal is reached; BLOCK while that is closed
+int32_t GetGoalOpenStage(int32_t nTheGoalType);      // ... from which that is open; 0: always
 bool IsTimeBossOpen();
 std::optional<Link::WorldBossNpcData> IsWorldBossOpen(); // the last one that is
 int32_t GetFieldBossNpcInfoIdx();                        // of the player's stage; 0: none

@@ -200,6 +200,21 @@ TEST_F(Contents, TheWorldBossIsAsTheWebHasIt) {
     EXPECT_EQ(room->nWaveIdx(), 1000);
 }
 
+TEST_F(Contents, TheLastBlowsCountForWhoeverLeaves) {
+    auto& step = AddStep(203000, 1, MISSION_OBJECT::PLANE, 1, 203000);
+    step.szSubKeyOption = "BDB";
+    step.nMaxHP = 1000;
+    Start();
+    StartBoss(3);
+    Dice::Battle().Answer({10000, 0, 10000});
+    Hit(MyKey(), Monsters().at(0));
+    room->GoBackNow();
+    Tick();
+    EXPECT_THAT(service.reports, ElementsAre(std::pair(3, int64_t{50})));
+    Tick(11);
+    EXPECT_THAT(service.reports, testing::SizeIs(1)) << "on the road";
+}
+
 TEST_F(Contents, AWorldBossWithoutARowIsStillOne) {
     auto& step = AddStep(203000, 1, MISSION_OBJECT::PLANE, 1, 203000);
     step.szSubKeyOption = "BDB";

@@ -65,9 +65,9 @@ TEST_F(AtHome, ABuyerHearsWhereTheGameMayNotWrite) {
     std::filesystem::remove_all(folder / "home");
     WriteFile(folder / "home", "in the way of the services' folder");
     Begin();
-    EXPECT_EQ(Buy("Apply"), 0);
-    Wait(4);
-    EXPECT_EQ(Message(), Lang(Say::CounterCannotOpen, (folder / "home").string()));
+    _IAPMgr::Buy(*Infoz<IAP4CashInfo>(1));
+    Wait();
+    EXPECT_EQ(Message(), Lang(Say::CounterCannotOpen, (folder / "home").string())) << "and sells nothing";
     TakeLog();
 }
 

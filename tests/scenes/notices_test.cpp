@@ -18,6 +18,7 @@
 #include "tables/progress.h"
 #include "texts/hud.h"
 #include "texts/realm.h"
+#include "texts/shop.h"
 #include "texts/town.h"
 
 namespace {
@@ -157,6 +158,13 @@ TEST_F(Notices, TheGiftOfAStageCanBeTakenOnceItIsReached) {
     Wait(1.1);
     EXPECT_EQ(TextOf("lbl_System_Notice_Item_Context"), Lang(Say::GiftForReachingStage, 3));
     EXPECT_FALSE(Sees("UI_System_Notice_Popup/UI_Common_Notice"));
+
+    Grow(99);
+    while (req().ReqVDLSystemOpenRewardRecv() == ERRCODE::SUCCESS) my().pcinfo->nBattleStage = 99;
+    Restart();
+    Open("UI_System_Notice_Popup"); // which has drawn nothing yet
+    EXPECT_EQ(TextOf("lbl_System_Notice_Item_Context"), Lang(Say::RewardIsYoursAlready));
+    ExpectFlawless("UI_System_Notice_Popup", "stage_gifts_taken");
 }
 
 TEST_F(Notices, LinesOfAMissionAreReadInTheirOrderAndAChoiceIsMadeOnce) {

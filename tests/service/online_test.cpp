@@ -663,8 +663,37 @@ TEST_F(TwoDevices, WhatTheFormerAccountAnswersSaysNothingOfTheNewOne) {
         req().ReqVDLSaveUserData(false);
         req().ReqAccountLink("QORV", "002", "u2");
     });
+    EXPECT_EQ(handler.Last<Saved>()->nErrCode, FAIL) << "the new account has no copy yet";
     EXPECT_EQ(my()._saveFileData->nLastUpdateServerEpoch, nKnown);
     EXPECT_FALSE(req().IsCopyOurs());
+
+    handler.messages.clear();
+    req().ReqVDLLoadUserDataFromServer("002", "QORV", "u2", false);
+    req().ReqAccountLink("QORV", "002", "u3");
+    Until([&] { return !req().IsWaitingForWeb(); });
+    EXPECT_FALSE(handler.Last<SM_VD_Req_LoadUserData>());
+}
+
+// What the player has seen when he says "Save" is all that he gives up.
+TEST_F(TwoDevices, ASaveByHandReplacesOnlyTheCopyThatWasSeen) {
+    auto saveOver = [&](int64_t nSeen, int32_t nCash) {
+        my().pcinfo->nCash = nCash;
+        return Next<Saved>([&] { req().ReqVDLSaveOver(nSeen); })->nErrCode;
+    };
+    EXPECT_EQ(saveOver(0, 1), SUCCESS);
+    const int64_t nOurs = my()._saveFileData->nLastUpdateServerEpoch;
+    EXPECT_EQ(saveOver(0, 2), SUCCESS) << "he saw that there was none, and ours was faster";
+    EXPECT_EQ(CloudsCash(), 2);
+
+    Database(folder / "home.db").Do("UPDATE saves SET epoch = epoch + 5"); // as if another had written it
+    EXPECT_EQ(saveOver(nOurs, 3), ACCOUNTLINK_FAIL_BEFORE_PILOT);
+    EXPECT_FALSE(handler.Last<Saved>()->bIsAutoSave);
+    EXPECT_EQ(saveOver(nOurs, 3), ACCOUNTLINK_FAIL_BEFORE_PILOT) << "each time";
+    EXPECT_EQ(CloudsCash(), 2);
+    const int64_t nTheirs = handler.Last<SM_VD_Req_LoadUserData>()->saveFileData->nLastUpdateServerEpoch;
+    EXPECT_EQ(saveOver(nTheirs, 4), SUCCESS);
+    EXPECT_FALSE(handler.Last<Saved>()->bIsAutoSave);
+    EXPECT_EQ(CloudsCash(), 4);
 }
 
 TEST_F(Online, ASaveForAnotherDevice) {

@@ -45,6 +45,15 @@ TEST_F(Dungeons, TicketsComeBackAndCanBeBought) {
     EXPECT_EQ(pc.nCash, 0);
 }
 
+TEST_F(Dungeons, AllTicketsComeBackAtMidnight) {
+    clock.Advance(12 * 3600 - 300);
+    dungeon.UseTicket();
+    dungeon.UseTicket();
+    EXPECT_EQ(dungeon.nRemainTicketFreeChargeSec(), 300) << "whoever waits for ten minutes might buy one";
+    clock.Advance(300);
+    EXPECT_EQ(dungeon.nRemainTicket(), 2);
+}
+
 TEST_F(Dungeons, SweepingTakesTheClearItemOnlyForRewards) {
     RewardList rewardz;
     my.AddItem(17024, 0, 0, 2);

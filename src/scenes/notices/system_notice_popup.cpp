@@ -4,6 +4,7 @@
 #include "service/request.h"
 #include "service/ui_noti.h"
 #include "state/system_open.h"
+#include "state/user_data.h"
 #include "state/util.h"
 #include "tables/progress.h"
 #include "texts/hud.h"
@@ -43,13 +44,16 @@ class UI_System_Notice_Popup : public UI_BasePopup<UI_System_Notice_Popup> {
         m_pFrameWork_Button_TypeD_Confirm->SetEnabled(true);
         m_pFrameWork_Button_TypeD_Confirm->SetButtonLabel(next && next.bIsRewardAble() ? Say::TakeOpeningGift
                                                                                        : Say::Close);
-        if (!next) return; // the last one stays in sight
-        SetLabelText(lbl_System_Notice_Title, next.szTitle());
-        SetLabelText(lbl_System_Notice_Context, next.szDesc());
-        SetLabelText(lbl_System_Notice_Item_Context, Lang(Say::GiftForReachingStage, next.nOpenStage()));
-        SetTexture(txr_System_Notice_BackTexture, next.infoSystemOpenReward->szSystemThumbImage);
+        const auto shown = // the last one stays in sight
+            next ? next : SystemOpenRewardDataMgr::Get(K7DAziMgr::pUserData()->nSystemOpenRewardRecv());
+        if (!shown) return;
+        SetLabelText(lbl_System_Notice_Title, shown.szTitle());
+        SetLabelText(lbl_System_Notice_Context, shown.szDesc());
+        SetLabelText(lbl_System_Notice_Item_Context,
+                     next ? Lang(Say::GiftForReachingStage, next.nOpenStage()) : Lang(Say::RewardIsYoursAlready));
+        SetTexture(txr_System_Notice_BackTexture, shown.infoSystemOpenReward->szSystemThumbImage);
         std::vector<Ptr<_EventRewardInfo>> rewards;
-        for (auto& pReward : next.rewardz())
+        for (auto& pReward : shown.rewardz())
             if (pReward) rewards.push_back(pReward);
         m_lstIconSlotz.Fill(rewards, [](auto& slot, auto& pReward) { slot.SetItemIcon(*pReward); });
     }

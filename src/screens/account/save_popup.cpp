@@ -118,7 +118,11 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     }
     void AskToSave() {
         if (!HasCopies()) return UI_Common_Popup::SetPopup(kTitle, Say::SignInBeforeSaving);
-        auto save = [] { K7DAziMgr::pRequest()->ReqVDLSaveUserData(false); };
+        auto save = [pSeen = m_VDL_SaveFileData4FromServer] {
+            auto& request = *K7DAziMgr::pRequest();
+            if (!pSeen) return request.ReqVDLSaveUserData(false); // it may be one that nobody can read
+            request.ReqVDLSaveOver(pSeen->nLastUpdateServerEpoch);
+        };
         if (MayHoldAnotherTale())
             UI_Common_Popup::SetPopup(kTitle, Say::SaveOverTaleInAccount, save);
         else

@@ -50,6 +50,8 @@ public:
         SetActive(trn_Clear, details.nState == QUEST_STATE::COMPLETE);
         m_pCommon_Notice->SetDot(details.nState == QUEST_STATE::CLEAR);
         m_nShortCut = quest.nShortCut();
+        m_pFrameWork_Button_TypeD_Shortcut->SetObstacle(
+            m_nShortCut == VDL_UI::BLOCK ? Lang(Say::BossLevelFromStage, quest.nOpenStage()) : "");
         m_claim = details.claim;
     }
 

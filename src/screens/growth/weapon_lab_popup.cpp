@@ -23,7 +23,7 @@
 
 namespace KVR7 {
 
-// What is worn in the chosen slot, now and one level higher.
+// What is worn in the chosen slot, now and one level higher. New glass adds nothing yet.
 class UI_WeaponLab_ItemOptions : public UI_Base {
     BOUND(Transform, trn_Item);
     BOUND(UILabel, lbl_ItemName, lbl_ItemGrade, lbl_ItemLevel, lbl_ItemLevel_Value, lbl_UpgradeLevel,
@@ -33,7 +33,7 @@ class UI_WeaponLab_ItemOptions : public UI_Base {
     SUB(UI_ItemOption_Rows, m_pItemOption_Rows);
 
 public:
-    void Set_ItemInfo(const Ptr<_ItemInfo>& pTheItem, int32_t nTheEmptyTextIdx) {
+    void Set_ItemInfo(const Ptr<_ItemInfo>& pTheItem, bool bNeedsGlass, int32_t nTheEmptyTextIdx) {
         const ItemData item(pTheItem);
         SetActive(trn_Item, bool(item));
         SetLabelText(lbl_Empty, item ? "" : Lang(nTheEmptyTextIdx));
@@ -49,11 +49,13 @@ public:
         SetLabelText(lbl_ItemName, item.szOneLineName());
         SetLabelText(lbl_ItemGrade, item.szClassName());
         SetLabelText(lbl_ItemLevel_Value, item.nQuality());
-        SetLabelText(lbl_UpgradeLevel_Value, Gain(item.nUpgrade(), item.nUpgrade() + 1));
         SetLabelText(lbl_ItemOption_Text_Basic, main.szName);
-        SetLabelText(lbl_ItemOption_Value_Basic, Gain(Amount(main.nValue), Amount(item.GetVDLNextUpgradeMainOption())));
-        SetLabelText(lbl_ItemOption_BattlePower_Value,
-                     Gain(Amount(item.GetVDLPower()), Amount(item.GetVDLNextUpgradePower())));
+        auto show = [&](auto& pLabel, int64_t nNow, int64_t nNext) {
+            SetLabelText(pLabel, bNeedsGlass ? Amount(nNow) : Gain(Amount(nNow), Amount(nNext)));
+        };
+        show(lbl_UpgradeLevel_Value, item.nUpgrade(), item.nUpgrade() + 1);
+        show(lbl_ItemOption_Value_Basic, main.nValue, item.GetVDLNextUpgradeMainOption());
+        show(lbl_ItemOption_BattlePower_Value, item.GetVDLPower(), item.GetVDLNextUpgradePower());
     }
 };
 
@@ -125,9 +127,10 @@ void UI_WeaponLab_Popup::UpdateView_Detail() {
         m_pFrameWork_IconSlot->SetEquipIcon("");
     SetLabelText(lbl_Weaponlab_Item_UpgradeStep, pSlot ? Lang(Say::LampLevel, pSlot->nUpgrade) : "");
     const bool bIsHealStone = m_Selected_ITEM_EQUIPPOS == ITEM_EQUIPPOS::HEALSTONE;
-    m_pWeaponLab_ItemOptions->Set_ItemInfo(pItem, pSlot          ? Say::YouWearNothingHere
-                                                  : bIsHealStone ? Say::NoLampOnThisHook
-                                                                 : Say::ChooseLampFirst);
+    m_pWeaponLab_ItemOptions->Set_ItemInfo(pItem, bBuildUp,
+                                           pSlot          ? Say::YouWearNothingHere
+                                           : bIsHealStone ? Say::NoLampOnThisHook
+                                                          : Say::ChooseLampFirst);
 
     m_pExecution->SetButtonLabel(bBuildUp ? Say::NewGlass : Say::RaiseLamp);
     m_pExecution->SetObstacle(""); // that of the lamp before

@@ -144,9 +144,12 @@ void UI_InGame_Base::OpenNextNotice() {
 }
 
 void UI_InGame_Base::OpenNotice(SIMPLENOTI nNotice) {
+    constexpr int32_t kParcels = 10; // each is sold once
     switch (nNotice) {
     case SIMPLENOTI::MERCENARYSLOT_BUY_POPUP: return Offers::kMercenarySlot.Open();
-    case SIMPLENOTI::RECOMMEND_PACKAGE_POPUP: return OpenPopup("UI_Limited_Item_Popup");
+    case SIMPLENOTI::RECOMMEND_PACKAGE_POPUP:
+        if (!K7DAziMgr::pUserData()->IsBuyRecommendIAPPopup(kParcels)) OpenPopup("UI_Limited_Item_Popup");
+        return;
     case SIMPLENOTI::GODDESS_SHOUT:
         if (K7DAzi::Util::GetLamplighterVisit()) OpenPopup("UI_Guardian_Help_Popup");
         return;

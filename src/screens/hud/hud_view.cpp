@@ -201,9 +201,11 @@ void UI_InGame_Base::UpdateView_Road() {
         fSeconds = pRest->m_fRemainTick();
         fFull = pRest->m_fFillRate();
     }
-    SetLabelText(lbl_AD_Reward_Cost_Value, Lang(Say::AmberToGain, Amount(next.infoReward ? next.infoReward->nCnt : 0)));
-    SetLabelText(lbl_AD_Reward_Time_Value, fSeconds > 0 ? std::to_string(std::lrint(fSeconds)) : "");
-    SetGauge(spr_AD_Button_CoolTime, fFull, 1);
+    auto* pGift = next.infoReward; // null: that was the last one of the day
+    SetLabelText(lbl_AD_Reward_Cost_Value,
+                 pGift ? Lang(Say::AmberToGain, Amount(pGift->nCnt)) : Lang(Say::MoreToWatchTomorrow));
+    SetLabelText(lbl_AD_Reward_Time_Value, pGift && fSeconds > 0 ? std::to_string(std::lrint(fSeconds)) : "");
+    SetGauge(spr_AD_Button_CoolTime, pGift ? fFull : 0, 1);
 }
 
 void UI_InGame_Base::UpdateView_Features() {

@@ -4,10 +4,12 @@
 #include "records/account_messages.h"
 #include "records/shop_messages.h"
 #include "state/user_data.h"
+#include "state/util.h"
 #include "tables/airplanes.h"
 #include "tables/items.h"
 #include "tables/skills.h"
 #include "texts/common.h"
+#include "texts/contents.h"
 #include "texts/shop.h"
 #include "ui/common_popup.h"
 
@@ -54,6 +56,9 @@ void UI_Sales_ListItem::UpdateView_Main() {
     SetActive(trn_Airplane_Gacha_Complete, bIsOwned);
     SetTexts({{lbl_Complete, Say::YoursAlready}});
     ShowPrice(*m_pFrameWork_Button_Buy, offer);
+    const int32_t nOpenStage = bIsSingle ? K7DAzi::Util::GetPotionOpenStage(pSample->nItemInfoIdx) : 0;
+    const bool bIsLocked = nOpenStage > K7DAziMgr::pUserData()->nBattleStage();
+    m_pFrameWork_Button_Buy->SetObstacle(bIsLocked ? Lang(Say::BossLevelFromStage, nOpenStage) : "");
     m_pSale_Marks->Set(offer);
     ShowPity(offer.nGachaFailCnt());
 }

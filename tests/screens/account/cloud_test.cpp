@@ -231,6 +231,18 @@ TEST_F(Cloud, ADeviceThatFellBehindAsksBeforeItSavesOverTheOther) {
     EXPECT_EQ(Message(), Lang(Say::SaveOverTaleInAccount));
 }
 
+TEST_F(Cloud, WhatAnotherDeviceWritesBehindTheWindowIsNotSavedOverUnasked) {
+    PutAnnaIntoTheCloud();
+    Database(folder / "home/home.db").Do("UPDATE saves SET epoch = epoch + 5");
+    Press("Save");
+    EXPECT_EQ(Message(), Lang(Say::TaleOfAnotherDevice));
+    Press("Save");
+    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::SaveOverTaleInAccount)));
+    Yes();
+    Wait();
+    EXPECT_EQ(Message(), Lang(Say::WrittenDownSafely));
+}
+
 TEST_F(Cloud, WhoSavesIsAskedOnlyIfAnotherTaleMayLieThere) {
     PutAnnaIntoTheCloud();
     req().ReqVDLAutoSaveSetting(true);

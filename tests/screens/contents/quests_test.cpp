@@ -3,6 +3,7 @@
 #include "state/main_quest.h"
 #include "tables/infoz_mgr.h"
 #include "tables/quests.h"
+#include "texts/contents.h"
 #include "texts/quests.h"
 #include "texts/shop.h"
 
@@ -16,12 +17,15 @@ protected:
         Wait(1.1); // what comes next is shown when the sparks are over
     }
     template <class Row> int32_t Count(const Row& row) { return my().GetItemCnt(row.nRewardInfoIdx); }
-    void Follow(VDL_QUEST_TYPE nDailyQuest) {
+    std::string ShortcutTo(VDL_QUEST_TYPE nDailyQuest) {
         Open("UI_DailyQuest_Popup");
         const auto quests = VDLDailyQuestDataMgr::Instance().GetSortedDailyQuestDataz();
         const auto n = std::ranges::find(quests, nDailyQuest, &VDLBaseQuestData::nQuestType) - quests.begin();
         for (int i = 0; i < n / 4; ++i) Tap("UI_DailyQuest_Popup/btn_PageDown");
-        Tap(Format("pref_DailyQuest_ListItem0{0}/pref_FrameWork_Button_TypeD_Shortcut", n % 4));
+        return Format("pref_DailyQuest_ListItem0{0}/pref_FrameWork_Button_TypeD_Shortcut", n % 4);
+    }
+    void Follow(VDL_QUEST_TYPE nDailyQuest) {
+        Tap(ShortcutTo(nDailyQuest));
         EXPECT_FALSE(Sees("UI_DailyQuest_Popup"));
     }
 };
@@ -93,9 +97,10 @@ TEST_F(Quests, DailyOnesBringPointsAndPointsOpenSteps) {
     EXPECT_EQ(FindAll("trn_Clear").size(), 0u) << "midnight came while it was open";
 }
 
-TEST_F(Quests, AShortcutOpensItsWindowOrSaysThatItIsLocked) {
-    Follow(VDL_QUEST_TYPE::DUNGEONCLEAR);
-    EXPECT_EQ(Message(), Lang(Say::DoorStillLocked));
+TEST_F(Quests, AShortcutOpensItsWindowOrNamesTheStage) {
+    EXPECT_EQ(TextOf(ShortcutTo(VDL_QUEST_TYPE::DUNGEONCLEAR)), Lang(Say::BossLevelFromStage, 8));
+    ExpectFlawless("UI_DailyQuest_Popup", "daily_quests_locked");
+    Back();
     Grow(8);
     Follow(VDL_QUEST_TYPE::DUNGEONCLEAR);
     EXPECT_TRUE(Sees("UI_Dungeon"));

@@ -69,6 +69,7 @@ TEST_F(Growing, EveryTenthLevelWantsABuildUp) {
     EXPECT_EQ(TextOf("pref_Execution_All"), Lang(Say::NewGlassFirst));
     EXPECT_FALSE(Sees("pref_Common_Notice_Upgrade_All/txr_Notice"));
     ExpectFlawless("UI_WeaponLab_Popup", "weapon_lab");
+    EXPECT_THAT(TextOf("pref_WeaponLab_ItemOptions"), Not(HasSubstr("→"))) << "glass adds nothing";
     Tap("pref_Execution");
     Tap("pref_Execution"); // the next lamp is at hand
     EXPECT_EQ(Count(ITEMIDX::SLOT_BUILDUP), 0);

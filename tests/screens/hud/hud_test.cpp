@@ -572,4 +572,9 @@ TEST_F(Hud, AnAdvertisementPaysAndThenRests) {
     Wait(1);
     EXPECT_THAT(Message(), HasSubstr(Amount(Infoz<MovieAdRewardInfo>(0)->nCnt) + " × Glimmer"));
     EXPECT_GT(std::stoi(TextOf("lbl_AD_Reward_Time_Value")), 90) << "the reward's own rest is the longer one";
+    while (my().GetNextMovieAdReward().infoReward) my().SetMovieAdView();
+    Wait(1.1);
+    EXPECT_EQ(TextOf("lbl_AD_Reward_Cost_Value"), Lang(Say::MoreToWatchTomorrow));
+    EXPECT_FALSE(Sees("lbl_AD_Reward_Time_Value"));
+    ExpectFlawless("UI_InGame_Base", "hud_no_more_gifts");
 }

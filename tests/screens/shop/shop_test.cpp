@@ -11,6 +11,7 @@
 #include "tables/items.h"
 #include "tables/shop.h"
 #include "texts/common.h"
+#include "texts/contents.h"
 #include "texts/shop.h"
 
 using Shop = Customer;
@@ -38,6 +39,18 @@ TEST_F(Shop, ACardIsBoughtAndTheResultShowsWhatCame) {
     EXPECT_EQ(Cash(), nLeft);
     Back();
     EXPECT_TRUE(Sees("UI_Purchase_Popup"));
+}
+
+TEST_F(Shop, APotionThatIsStillLockedSaysWhenItOpens) {
+    auto broth = [&] {
+        Open("UI_Shop_Popup");
+        return TextOf("pref_Sales_ListItem00/pref_FrameWork_Button_Buy");
+    };
+    EXPECT_EQ(broth(), Lang(Say::BossLevelFromStage, 4));
+    ExpectFlawless("UI_Shop_Popup", "shop_locked");
+    Back();
+    Grow(4);
+    EXPECT_THAT(broth(), HasSubstr(Amount(Infoz<ShopListInfo>(1)->nPrice)));
 }
 
 TEST_F(Shop, TabsHavePagesAndOwnedThingsAreMarked) {
