@@ -17,8 +17,8 @@ class Object_InGame_Camera : public ScriptMatching {
 public:
     static Object_InGame_Camera* Instance() { return m_pInstance; }
     bool m_bIsReady = false;
-    InGameCamera_ViewType m_nViewType = InGameCamera_ViewType::None;
-    Ref<Unit_Base> m_pCameraTarget; // it stands still without one
+    InGameCamera_ViewType m_nViewType = InGameCamera_ViewType::None; // only noted: the kind of battle makes the view
+    Ref<Unit_Base> m_pCameraTarget;                                  // it stands still without one
 
     void SetCameraActive(bool bIsActive) { SetActive(trn_MainCamera, bIsActive); }
     void SetCameraPos(vec3 v3ThePos);

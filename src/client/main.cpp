@@ -10,7 +10,7 @@ namespace KVR7 {
 static constexpr char kUsage[] = R"(./play [options]: plays Lanternguard. The mouse is your finger, Escape goes back.
   --data DIR      keeps saves and settings in this folder; else in $XDG_DATA_HOME/lanternguard
                   (~/.local/share/lanternguard). A service.json there may name web services: docs/web_services.md
-  --developer     F12 opens the developers' console, and their words in a chat act
+  --developer     F12 opens the developers' console; its commands also work in the chat
   --headless      without a window, the game plays itself: ./play --headless --help
 Closing the window or Ctrl-C saves and ends the game.)";
 

@@ -15,8 +15,8 @@ public:
     Console console{true};
     ConsoleHistory history{7};
 
-    void ShowConsole(); // nothing before the game has windows
-    void SwitchPause(bool pause) {
+    void ShowConsole();            // nothing before the game has windows
+    void SwitchPause(bool pause) { // true lets the game go on: the console opens over it and closes without a pause
         if (pause)
             console.UnPause();
         else

@@ -30,7 +30,7 @@ void Request::ReqShopBuy(int32_t nTheShopListIdx, int32_t nTheShopItemIdx, int32
     }
     Answer<SM_K7_Req_ShopBuy>(result, [&](auto& msg) {
         msg.nFromCMD = CM_K7_Req_ShopBuy::_CMD;
-        msg.nShopListIdx = nTheShopItemIdx;
+        msg.nShopListIdx = nTheShopItemIdx; // the row that was bought: the window of the result looks it up
         if (result == ERRCODE::SUCCESS) msg.itemInfoList = Make<_List_ItemBase>(items);
     });
 }

@@ -16,7 +16,7 @@ int64_t PromotionMissionData::GetNowCnt() const { return _::mydata->GetNowGoalCn
 
 std::string PromotionMissionData::szDesc() const {
     auto* type = Infoz<VDLQuestTypeInfo>(Int(nQuestType));
-    return type ? Format(LangString(type->nDescStringInfoIdx), nGoalCnt) : "";
+    return type ? Format(LangString(type->nTotalStringInfoIdx), nGoalCnt) : "";
 }
 
 static const PromotionInfo* Find(int32_t nThePromotion) {

@@ -29,7 +29,7 @@ public:
     // What a tap costs, under the label: red when the purse is short. Without an icon it costs nothing.
     void SetPrice(std::string_view szTheIcon, int64_t nPrice = 0, int64_t nOwned = 0);
     void SetEnabled(bool);
-    // What a tap would wait for, like "From your level 12": the button is off and says so. "" turns it on again.
+    // What a tap would wait for, like "Reach level 12 first": the button is off and says so. "" turns it on again.
     void SetObstacle(std::string);
     void SetQuiet(bool); // not what the player came for just now
     void SetSelected(bool bTheValue) { SetActive(trn_FrameWork_Button_Select, bTheValue); }

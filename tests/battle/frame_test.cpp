@@ -34,12 +34,12 @@ TEST_F(BattleFrame, ANumberTellsWhatKindOfBlowItWas) {
     const struct {
         int32_t nDmg;
         bool bIsCritical, bOnMySide;
-        const char* szText;
+        std::string szText;
         Color color;
     } cases[] = {{7, false, false, "7", {1, 1, 1, 1}},
                  {7, false, true, "7", {1, 0.56f, 0, 1}},
-                 {12, true, true, "Cri 12", {1, 0, 0, 1}},
-                 {0, true, false, "Miss", {1, 0.89f, 0.35f, 1}}};
+                 {12, true, true, Lang(Say::CriticalBlow, 12), {1, 0, 0, 1}},
+                 {0, true, false, Lang(Say::Missed), {1, 0.89f, 0.35f, 1}}};
     for (auto& c : cases) {
         UI_InGame_TextInfo::ShowDamage(Blow(c.nDmg, {}, c.bIsCritical), hero().position(), c.bOnMySide);
         Wait();

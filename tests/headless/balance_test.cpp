@@ -1,7 +1,9 @@
 // The pace of the world, as a hero lives through it: all numbers of assets/tables together.
 #include "../budget.h"
+#include "core/files.h"
 #include "core/text.h"
 #include "formulas/item_calc_vdl.h"
+#include "game_server/json.h"
 #include "headless/game.h"
 #include "records/hero_messages.h"
 #include "state/user_data.h"
@@ -9,6 +11,7 @@
 #include "tables/items.h"
 #include "tables/missions.h"
 #include "tables/packer_mgr.h"
+#include "tables/progress.h"
 #include "tables/quests.h"
 #include "tables/skills.h"
 #include <ctime>
@@ -58,7 +61,7 @@ protected:
         };
         pace.fHalfHourGear = playUntil(0.5);
         pace.fTwoHoursGear = playUntil(2);
-        playUntil(4);
+        playUntil(std::min(fHours, 4.0));
         pace.nOil = game.my().GetItemCnt(17002);
         pace.nPages = game.my().GetItemCnt(17010);
         playUntil(fHours);
@@ -93,6 +96,22 @@ TEST_F(Balance, EveryHeroGetsOnAndNobodyStandsStill) {
             EXPECT_LE(pace.nOil, 600); // who has more of everything than he can spend has nothing to choose
             EXPECT_LE(pace.nPages, 300);
         }
+}
+
+// Who has few companions may stand before a boss for a quarter of an hour, so the middle one of several heroes counts.
+TEST_F(Balance, NoStageOfTheFirstTwoHoursTakesLong) {
+    for (auto nClass : {VDL_CHARACTER_CLASS::WARRIOR, VDL_CHARACTER_CLASS::PALADIN, VDL_CHARACTER_CLASS::WIZARD}) {
+        std::vector<int64_t> slowest;
+        for (uint64_t nSeed = 1; nSeed <= 7; ++nSeed) {
+            Settings settings;
+            settings.nClass = nClass;
+            settings.nSeed = nSeed;
+            Game game(settings);
+            slowest.push_back(Play(game, 2).nSlowest);
+        }
+        std::ranges::sort(slowest);
+        EXPECT_LE(slowest[3], 12 * 60) << EnumName(nClass) << ": " << testing::PrintToString(slowest);
+    }
 }
 
 // Power counts an extra by its amount. So its amount must do something in a fight.
@@ -163,6 +182,18 @@ TEST_F(Balance, GoalsAreWithinReach) {
             EXPECT_LE(goals[Int(VDL_QUEST_TYPE::SKILLLEVELUP)], 4 * nLevel) << "day " << nDay;
             EXPECT_LE(goals[Int(VDL_QUEST_TYPE::EQUIPSLOTUPGRADESUM)], 9 * nLevel) << "day " << nDay;
         }
+
+    // What an hour each evening reached in four weeks: lamps, pieces from the forge, monsters, stages.
+    auto atMost = [](const auto* goal, int32_t nMost) { EXPECT_LE(goal->nGoalCnt, nMost) << goal->nIdx; };
+    const std::map<int32_t, int32_t> ranks{{18, 8}, {19, 418}, {23, 438}, {27, 449}, {31, 457}, {35, 466}};
+    for (auto [nRow, nMost] : ranks) atMost(Infoz<PromotionMissionInfo>(nRow), nMost);
+    atMost(Infoz<SevenDayChallengeInfo>(503), 8);
+    atMost(Infoz<VDLDailyQuestInfo>(3), 2);
+    atMost(Infoz<VDLQuestInfo>(157), 3000);
+    for (auto* quest : Sheet<VDLQuestInfo>())
+        if (quest->nQuestType == Int(VDL_QUEST_TYPE::BATTLESTATE)) atMost(quest, std::min(quest->nIdx + 13, 100));
+    auto server = record::ParseJson(ByteView(*ReadFile(CONTENT "/server.json")).text());
+    for (auto& hunter : ListIn(*server.Find("scores"), "dragonraid")) EXPECT_LE(NumberIn(hunter, "score"), 3'000'000);
 }
 
 TEST_F(Balance, TheSameSeedGivesTheSameGame) {

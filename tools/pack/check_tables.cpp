@@ -31,8 +31,9 @@ constexpr struct {
 } kReferences[] = {
     {"nName_Idx nDesc_Idx nNameIdx nDescIdx nTitleIdx nNoticeTitleIdx nNoticeDescIdx nAirplaneNameIdx nAirplaneDescIdx "
      "nItemNameIdx nIAPNameIdx nIAPDescIdx nPriceStringIdx nNameStringInfoIdx nInfoStringInfoIdx nDescStringInfoIdx "
-     "nTitleStringInfoIdx nQuestDescStringInfoIdx nDescStingIdx nRankName_Idx nStringInfozIdx nGuideChatIdx nScriptIdx "
-     "nNarrationIdx nNpcTalkIdx nOpenTermStringIdx nRoomNameIdx nRemodelNameIdx nTitleStringIdx nInfoStringIdx "
+     "nTitleStringInfoIdx nQuestDescStringInfoIdx nTotalStringInfoIdx nDescStingIdx nRankName_Idx nStringInfozIdx "
+     "nGuideChatIdx nScriptIdx nNarrationIdx nNpcTalkIdx nOpenTermStringIdx nRoomNameIdx nRemodelNameIdx "
+     "nTitleStringIdx nInfoStringIdx "
      "nStageName_Idx nClassNameIdx nDescSub_Idx nNameStrIdx nAchievementName_Idx",
      "StringInfo"},
     {"nItemInfoIdx nClearItemInfoIdx nRewardItemInfoIdx nMedalInfoIdx nFromItemInfoIdx nUseItemInfozIdx "

@@ -7,6 +7,7 @@
 #include "state/promotion.h"
 #include "texts/account.h"
 #include "texts/gear.h"
+#include "texts/hud.h"
 #include "texts/tips.h"
 #include "ui/popup.h"
 #include "ui/shortcuts.h"
@@ -73,7 +74,8 @@ class UI_Character_Promotion_Popup : public UI_BasePopup<UI_Character_Promotion_
         const auto next = PromotionMissionDataMgr::Instance();
         auto* pClass = HeroSummary::Of(*K7DAziMgr::pPCInfo()).pClass;
         m_pAirplaneStorage_Hangar_RTT->SetModel(pClass ? pClass->Model() : "");
-        SetLabelText(lbl_Promotion_Rank, next.szClassName());
+        const int32_t nRank = K7DAziMgr::pPCInfo()->nPromotion + (next.infoPromotion ? 1 : 0);
+        SetLabelText(lbl_Promotion_Rank, Lang(Say::RankAndTitle, nRank, next.szClassName()));
         SetActive(trn_Promotion_BattlePower, next.infoPromotion);
         SetTexts({{lbl_Promotion_BattlePower, Say::PowerAfterPromotion},
                   {lbl_Promotion_Last, next.infoPromotion ? -1 : Say::EveryOathTaken}});

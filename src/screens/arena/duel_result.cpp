@@ -4,6 +4,7 @@
 #include "records/battle_participants.h"
 #include "records/hero_messages.h"
 #include "state/item_data.h"
+#include "texts/account.h"
 #include "texts/arena.h"
 #include "texts/contents.h"
 #include "ui/popup.h"
@@ -62,7 +63,7 @@ class UI_PVP_Result_Popup : public UI_BasePopup<UI_PVP_Result_Popup> {
             DoFx(trn_Effect);
         else
             SetActive(trn_Effect, false);
-        CountDown(lbl_PVP_Result_CountDown, Say::BackInSeconds, kSecondsShown, [this] { Hide(); });
+        CountDown(lbl_PVP_Result_CountDown, Say::ClosesIn, kSecondsShown, [this] { Hide(); });
     }
 
     // The hero, then the mercenaries that he had with him.

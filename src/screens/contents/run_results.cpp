@@ -3,6 +3,9 @@
 #include "rank_rows.h"
 #include "records/hero_messages.h"
 #include "records/pilot.h"
+#include "tables/dungeons.h"
+#include "tables/infoz_mgr.h"
+#include "texts/account.h"
 #include "texts/battle.h"
 #include "texts/contents.h"
 #include "ui/popup.h"
@@ -36,7 +39,7 @@ class UI_Dungeon_Result_Popup : public UI_BasePopup<UI_Dungeon_Result_Popup> {
             m_bIsWebSilent = false;
             Show();
             DoFx(trn_Effect);
-            CountDown(lbl_Dungeon_Reward_CountDown, Say::BackInSeconds, kSecondsShown, [this] { Hide(); });
+            CountDown(lbl_Dungeon_Reward_CountDown, Say::ClosesIn, kSecondsShown, [this] { Hide(); });
             After(kSecondsForTheWeb, [this] {
                 m_bIsWebSilent = true;
                 RefreshUI();
@@ -58,14 +61,19 @@ class UI_Dungeon_Result_Popup : public UI_BasePopup<UI_Dungeon_Result_Popup> {
         if (!m_SM_VD_Req_DungeonResult) return;
         auto& run = *m_SM_VD_Req_DungeonResult;
         const bool bIsPaidByPost = run.bIsBossDungeon || run.bIsDragonRaid;
+        auto* pDungeon = bIsPaidByPost ? nullptr : Infoz<DungeonInfo>(run.nDungeonIdx);
+        const auto nScore = pDungeon ? VDL_DUNGEON_SCORETYPE(pDungeon->nScoreType) : VDL_DUNGEON_SCORETYPE::ATKDMG;
+        const bool bIsDamage = nScore == VDL_DUNGEON_SCORETYPE::ATKDMG;
         SetTexts({{lbl_Dungeon_Ranking_Title, Say::PlaceInRanks},
                   {lbl_Dungeon_Ranking_Name, Say::NameInRun},
-                  {lbl_Dungeon_Ranking_Damage, bIsPaidByPost ? Say::DamageInRun : Say::ScoreInRun},
+                  {lbl_Dungeon_Ranking_Damage, bIsDamage                                ? Say::DamageInRun
+                                               : nScore == VDL_DUNGEON_SCORETYPE::STAGE ? Say::DepthInRun
+                                                                                        : Say::FelledInRun},
                   {lbl_Dungeon_Reward_Accumulate, Say::HaulOfRun},
                   {lbl_Dungeon_Reward_Boss_Notice,
                    run.bIsDragonRaid ? Say::HuntEndsAtMidnight : Say::EverybodyWhoHitShares}});
-        SetLabelText(lbl_Tally, bIsPaidByPost ? Lang(Say::DamageDealt, Amount(run.nTotalAttackDemage))
-                                              : Lang(Say::MonstersFelled, Amount(run.nKillCnt)));
+        SetLabelText(lbl_Tally, bIsDamage ? Lang(Say::DamageDealt, Amount(run.nTotalAttackDemage))
+                                          : Lang(Say::MonstersFelled, Amount(run.nKillCnt)));
         SetActive(trn_Dungeon_Reward_Boss_Notice, bIsPaidByPost);
         SetActive(trn_Dungeon_Reward_Item, !bIsPaidByPost);
         ShowRewards(m_lstIconSlotz, run.rewardz);

@@ -30,7 +30,7 @@ void UI_Inventory_Popup::InitSetting() {
 void UI_Inventory_Popup::FrameWorkInit() {
     SetTitle(Say::Pack);
     m_pInventory_Tip->Set(Say::YourPack, Say::AboutPack);
-    m_pItemUse->Set(Say::UseIt, [this] { OnClick_Btn_ItemUse(); });
+    m_pItemUse->Set(Say::PutItOn, [this] { OnClick_Btn_ItemUse(); });
     m_pItemSell->Set(Say::SpareIntoFilings, [this] { OnClick_Btn_ItemSell(); });
     m_pFrameWork_SubTab->SetSubTabActive(3);
     m_pFrameWork_SubTab->SetSubTabLabel({Say::Gear, Say::Materials, Say::OtherThings});
@@ -124,6 +124,7 @@ void UI_Inventory_Popup::UpdateView_Item() {
     };
     if (!item) item = worn(m_SelectedEquipSlotPos);
     const bool bIsNew = item.isEquipItem() && !item.isEquipped() && item.bIsEquipAble();
+    m_pItemUse->SetButtonLabel(!item || item.isEquipItem() ? Say::PutItOn : Say::UseIt);
     m_pItemUse->SetEnabled(bIsNew || item.nInfoIdx() == Int(ITEMIDX::NICKNAME_CHANGE));
     SetLabelText(lbl_Item_Hint, item ? "" : Lang(Say::TapPieceToLook));
     SetActive(trn_Item, bool(item));

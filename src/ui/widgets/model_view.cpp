@@ -12,7 +12,6 @@ class Studio : public Listed<Studio> {
 public:
     Ref<UI_ModelView> m_pView;
     Ref<GameObject> m_pModel;
-    float m_fTurn = 0;
 
     void Awake() override {
         Listed::Awake();
@@ -49,7 +48,7 @@ public:
 
         const quat look = Euler({10, 158, 0});
         if (m_pModel && m_size == kZero) Measure(look);
-        if (m_pModel) m_pModel->transform.SetLocalRotation(Euler({0, m_fTurn, 0}));
+        if (m_pModel) m_pModel->transform.SetLocalRotation(kNoRotation);
         const float fDistance = glm::length(m_size) + 1;
         m_pCamera->GetTransform().SetLocalRotation(look);
         m_pCamera->GetTransform().SetLocalPosition(look * (m_middle - kForward * fDistance));
@@ -95,7 +94,6 @@ void UI_ModelView::SetModel(const std::string& szTheTemplate) {
     SetActive(txr_Model, Model());
 }
 GameObject* UI_ModelView::Model() const { return m_pStudio->m_pModel; }
-void UI_ModelView::SetTurn(float fTheDegrees) { m_pStudio->m_fTurn = fTheDegrees; }
 void UI_ModelView::SetTrigger(std::string_view szTheState) {
     if (!Model()) return;
     for (auto* pAnimator : Model()->GetInChildren<Animator>()) pAnimator->SetTrigger(szTheState);

@@ -12,9 +12,7 @@ class UI_ModelView : public UI_BaseRenderModel {
 public:
     void SetModel(const std::string& szTheTemplate); // "": none. The one that stands there already goes on as it is
     void SetTrigger(std::string_view szTheState);    // "Attack_01": once, then it rests again
-    void SetTurn(float fTheDegrees);                 // 0: half towards the player
-    void SetTint(const Color& color) { txr_Model->color = color; } // black: the outline of who is not there yet
-    GameObject* Model() const;                                     // null: none
+    GameObject* Model() const;                       // null: none
 
     void Awake() override;
 

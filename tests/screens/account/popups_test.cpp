@@ -45,6 +45,7 @@ TEST_F(AccountPopups, PromotionWantsItsGoalsAndThenShowsTheNext) {
     Tap(szOath);
     EXPECT_EQ(my().pcinfo->nPromotion, 1);
     EXPECT_EQ(FindAll("UI_Promotion_ListItem").size(), 4u);
+    EXPECT_THAT(TextOf("pref_Promotion_ListItem03"), HasSubstr(Lang(2760002, 26))) << "reached, not passed";
 
     Cheat("::promotion 10");
     Wait(1);

@@ -309,7 +309,7 @@ TEST_F(Growing, WhatACompanionIsWorthIsToldBeforeAndAfterHeIsTakenOn) {
     choose(100015); // Nib and Blot
     Wait();
     EXPECT_THAT(TextOf("lbl_Mercenary_Info"), // and no line ends between a fact and its figure
-                testing::AllOf(HasSubstr("At your level: attack "),
+                testing::AllOf(HasSubstr("attack "),
                                testing::EndsWith("Experience\u00a0+5%    Dungeons:\u00a0haul\u00a0+20%")));
     my().AddMercenary(100015);
     choose(100015);

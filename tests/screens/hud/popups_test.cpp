@@ -210,8 +210,8 @@ TEST_F(HudPopups, TheLamplighterGivesHoweverOneLeaves) {
     const auto pGift = K7DAzi::Util::GetGoddessShoutSystemOpenData().rewardz()[0];
     for (auto [nStage, szButton, szTale] :
          {std::tuple(9, "UI_Guardian_Help_Popup/btn_FrameWork_Button", "The First Lamplighter passes by"),
-          {19, "UI_Guardian_Help_Popup/btn_Close", "Doorstep burns"},
-          {29, "the back key", "Harvest burns"}}) {
+          {19, "UI_Guardian_Help_Popup/btn_Close", "The Doorstep lantern"},
+          {29, "the back key", "The Harvest lantern"}}) {
         Grow(nStage);
         const int32_t nBefore = my().GetItemCnt(pGift->nInfoIdx);
         Post<SM_K7_Msg_SimpleNoti>([](auto& msg) { msg.nNotiCode = SIMPLENOTI::GODDESS_SHOUT; });
