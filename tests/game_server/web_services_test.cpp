@@ -87,6 +87,8 @@ TEST_F(WebServices, Arena) {
     EXPECT_EQ(*win(ben->nPilotIdx).res.Find("myrank"), Node(2)); // behind already
     EXPECT_EQ(*win(1001).res.Find("myrank"), Node(1));
     EXPECT_THAT(ranking(), ElementsAre("Me", "Anna", "Ben", "Cleo"));
+    const auto all = game->Get("vdl/pvp/rank", {{"startrank", 1}, {"endrank", 10}});
+    for (int64_t nRank = 1; auto& row : ListIn(all.res, "ranking")) EXPECT_EQ(NumberIn(row, "rank"), nRank++);
     EXPECT_EQ(win(hero + 1).ret, "fail_enemy");
 }
 
