@@ -70,7 +70,7 @@ std::string PlacesToFight(int64_t mine) {
     return places;
 }
 
-// Whoever has no place yet begins behind everybody, or half as far again from the top as he was in the season before: there
+// Whoever has no place yet begins behind everybody, or half as far again from the top as he was in his last season: there
 // are opponents of his own strength.
 int64_t Beginning(World& w, int64_t hero) {
     auto last = w.db.Number("SELECT count(*) FROM arena") + 1;
@@ -205,8 +205,7 @@ void PaySeason(World& w, int64_t wall, int64_t nNow) {
     constexpr int64_t kDay = 86400, kWeek = 7 * kDay, kFirstMonday = 4 * kDay; // since 1970
     if (EndContest(w, "arena", wall, 7)) {
         PayPlaces(w, "arena", w.db.Ask("SELECT hero FROM arena ORDER BY rank"), nNow);
-        w.db.Do("DELETE FROM arenabefore");
-        w.db.Do("INSERT INTO arenabefore SELECT hero, rank FROM arena");
+        w.db.Do("INSERT OR REPLACE INTO arenabefore SELECT hero, rank FROM arena");
         w.db.Do("DELETE FROM arena");
         AddOpponents(w);
     }

@@ -42,7 +42,7 @@ static constexpr const char* kTables[] = {
     "purchases(id TEXT PRIMARY KEY, hero INTEGER, product TEXT, epoch INTEGER)",
     "scores(ranking TEXT, hero INTEGER, score INTEGER, epoch INTEGER, userdata TEXT, PRIMARY KEY(ranking, hero))",
     "arena(hero INTEGER PRIMARY KEY, rank INTEGER, userdata TEXT)", // ranks from 1 on, without gaps
-    "arenabefore(hero INTEGER PRIMARY KEY, rank INTEGER)",          // where everybody stood when the last season ended
+    "arenabefore(hero INTEGER PRIMARY KEY, rank INTEGER)",          // where everybody stood when his last season ended
     "contests(name TEXT PRIMARY KEY, until INTEGER)",               // not yet paid; they end by the clock on the wall
     "bosses(boss INTEGER PRIMARY KEY, back INTEGER)",
     "fighters(boss INTEGER, hero INTEGER, damage INTEGER, epoch INTEGER, userdata TEXT, PRIMARY KEY(boss, hero))",

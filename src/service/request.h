@@ -265,7 +265,6 @@ private:
     std::string m_szNews; // of the web, as last told
     Timer m_autoPotionTimer;
 
-    std::optional<int32_t> m_nMyPVPRank; // -1: this hero has no place; none: the web has not told it yet
     List<Ptr<_PVPRankPCInfo>> m_opponentz, m_pvpTop10;
     int64_t m_nPVPSeason = 0;
 

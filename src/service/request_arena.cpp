@@ -26,7 +26,7 @@ List<Ptr<_PVPRankPCInfo>> Request::ReadOpponents(const record::Nodes& nodes) con
 }
 
 void Request::SetOpponents(const record::Node& reply) {
-    m_nMyPVPRank = static_cast<int32_t>(NumberIn(reply, "myrank", -1));
+    data.nMyPVPRank = static_cast<int32_t>(NumberIn(reply, "myrank", -1));
     if (reply.Find("ranking")) m_opponentz = ReadOpponents(ListIn(reply, "ranking"));
     EraseIf(m_opponentz, [&](auto& opponent) { return opponent->pcinfo->nPilotIdx == my.nPilotIdx(); });
 }
@@ -35,7 +35,7 @@ static constexpr size_t kShown = 3; // opponents to choose from
 
 void Request::SendOpponents() {
     Answer<SM_VD_Req_PVPRankList>(ERRCODE::SUCCESS, [&](auto& msg) {
-        msg.nMyRank = *m_nMyPVPRank;
+        msg.nMyRank = *data.nMyPVPRank;
         msg.rankz = m_opponentz;
         while (msg.rankz.size() > kShown)
             msg.rankz.erase(msg.rankz.begin() + K7DAzi::Util::GetRandomArrayIdx(msg.rankz.size()));
@@ -69,7 +69,7 @@ void Request::ReqVDLPVPTop10List() {
 // Everybody's place is another when a season has begun, also for whoever is looking at it.
 void Request::OnTimer_Season() {
     const int64_t nSeason = K7DAzi::Util::GetVDLPVPSeason();
-    if (std::exchange(m_nPVPSeason, nSeason) == nSeason || !m_nMyPVPRank) return;
+    if (std::exchange(m_nPVPSeason, nSeason) == nSeason || !data.nMyPVPRank) return;
     for (auto* szKey : {"ReqVDLPVPList", "ReqVDLPVPListCache", "ReqVDLPVPTop10List", "ReqVDLPVPTop10ListCache"})
         blocker.Release(szKey);
     ReqVDLPVPList();
@@ -94,7 +94,7 @@ Ptr<SM_VD_Req_PVPResult> Request::MakePVPResult(bool bIsWin) const {
     auto result = Make<SM_VD_Req_PVPResult>();
     result->nErrCode = ERRCODE::SUCCESS;
     result->bIsWin = bIsWin;
-    result->nMyRank = result->nMyBeforeRank = m_nMyPVPRank.value_or(-1);
+    result->nMyRank = result->nMyBeforeRank = data.nMyPVPRank.value_or(-1);
     result->rewardz.clear();
     result->myMissionPCInfo = my.missionpcinfo;
     if (auto room = host.GetMissionRoom()) {
@@ -117,7 +117,7 @@ void Request::ReqVDLPVPApplyWinResult(int64_t nTheEnemyIdx) {
         if (reply.isSuccess()) {
             SetOpponents(reply.res);
             SendOpponents();
-            result->nMyRank = *m_nMyPVPRank;
+            result->nMyRank = *data.nMyPVPRank;
         }
         SendToLogic(result);
     });
@@ -152,30 +152,23 @@ ERRCODE Request::ReqVDLPVPMissionRefresh() {
 }
 
 void Request::ReqVDLPVPDailyRewardRecv() {
-    auto& pvp = *my.pvpSaveData;
-    my.CheckPVPTicketRefresh();
     RewardList rewardz;
-    auto result = pvp.bIsDailyRewardRecv ? ERRCODE::FAIL_ALREADY
-                  : !m_nMyPVPRank        ? ERRCODE::FAIL
-                  : !K7DAzi::Util::TryGetVDLPVPDailyReward(*m_nMyPVPRank, rewardz)
+    auto result = my.GetPVPDailyRewardRemainSec() > 0 ? ERRCODE::FAIL_ALREADY
+                  : !data.nMyPVPRank                  ? ERRCODE::FAIL
+                  : !K7DAzi::Util::TryGetVDLPVPDailyReward(*data.nMyPVPRank, rewardz)
                       ? ERRCODE::PVPREWARD_FAIL
-                      : PayOut(rewardz, [&] { pvp.bIsDailyRewardRecv = true; });
+                      : PayOut(rewardz, [&] { my.pvpSaveData->bIsDailyRewardRecv = true; });
     Answer<SM_VD_Req_PVPDailyRewardRecv>(result);
 }
 
-// Once every three hours of the day.
 void Request::ReqVDLPVPTimeRewardRecv() {
-    auto& pvp = *my.pvpSaveData;
-    my.CheckPVPTicketRefresh();
     Calendar now(my.GetVDLServerDateTime());
-    auto nHHMM = now.hour * 100 + now.minute;
-    bool bIsRecv = pvp.nTimeRewardRecvHHMM >= 0 && pvp.nTimeRewardRecvHHMM / 300 == nHHMM / 300;
     RewardList rewardz;
-    auto result = bIsRecv         ? ERRCODE::FAIL_ALREADY
-                  : !m_nMyPVPRank ? ERRCODE::FAIL
-                  : !K7DAzi::Util::TryGetVDLPVPTimeReward(*m_nMyPVPRank, rewardz)
+    auto result = my.GetPVPTimeRewardRemainSec() > 0 ? ERRCODE::FAIL_ALREADY
+                  : !data.nMyPVPRank                 ? ERRCODE::FAIL
+                  : !K7DAzi::Util::TryGetVDLPVPTimeReward(*data.nMyPVPRank, rewardz)
                       ? ERRCODE::PVPREWARD_FAIL
-                      : PayOut(rewardz, [&] { pvp.nTimeRewardRecvHHMM = nHHMM; });
+                      : PayOut(rewardz, [&] { my.pvpSaveData->nTimeRewardRecvHHMM = now.hour * 100 + now.minute; });
     Answer<SM_VD_Req_PVPTimeRewardRecv>(result, [&](auto& msg) {
         msg.rewardz.clear();
         if (result == ERRCODE::SUCCESS) msg.rewardz = rewardz;

@@ -95,7 +95,7 @@ ERRCODE Request::ReqVDLSaveDataLoad(const Text& strTheAppName, const Text& strTh
 // -- Heroes
 
 void Request::OnLogin() {
-    m_nMyPVPRank.reset();
+    data.nMyPVPRank.reset();
     m_opponentz.clear();
     TakeNumber();
     MoveFormerAccounts();

@@ -89,8 +89,10 @@ bool IsVDLUINoti(VDL_UINOTI_POS nThePos) {
     case SEVENDAY_REWARD:
         return std::ranges::any_of(my.sevenDayChallengeData.sevenDayz(), &SevenDayDailyData::IsUINoti);
 
-    case PVP: return IsVDLUINoti(PVPMISSION) || IsVDLUINoti(PVPBUFF);
+    case PVP: return IsVDLUINoti(PVPMISSION) || IsVDLUINoti(PVPDAILYREARD) || IsVDLUINoti(PVPTIMEREWARD);
     case PVPMISSION: return VDLPVPMissionData::Instance().isClear();
+    case PVPDAILYREARD: return data.nMyPVPRank && my.GetPVPDailyRewardRemainSec() == 0;
+    case PVPTIMEREWARD: return data.nMyPVPRank && my.GetPVPTimeRewardRemainSec() == 0;
     case PVPBUFF: return my.IsPVPBuffNoti();
 
     case DUNGEON: return IsVDLUINoti(DUNGEON_1) || IsVDLUINoti(DUNGEON_2) || IsVDLUINoti(DUNGEON_3);

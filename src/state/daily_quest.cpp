@@ -117,6 +117,7 @@ VDLDailyQuestDataMgr::Steps VDLDailyQuestDataMgr::achieveRewardDataz() const {
 }
 
 bool VDLDailyQuestDataMgr::IsNoti() const {
+    if (std::ranges::any_of(achieveRewardDataz(), &VDLDailyQuestAchieveRewardData::bIsRewardAble)) return true;
     for (auto* row : Sheet<VDLDailyQuestInfo>())
         if (row->bIsUse && VDLDailyQuestData(row).IsNoti()) return true;
     return false;

@@ -12,6 +12,7 @@
 #include "play_time_reward.h"
 #include "post_data.h"
 #include "records/account_messages.h"
+#include <optional>
 #include <set>
 
 namespace Link {
@@ -35,6 +36,7 @@ public:
     ChattingData chattingData;
     Dict<int32_t, int32_t> nGachaFailCntz; // by shop list
     std::set<int32_t> mercenaryOffersSeen; // who was looked at is no news: no dot leads there until the hero falls
+    std::optional<int32_t> nMyPVPRank;     // -1: this hero has no place; none: the web has not told it yet
     RVRNodeListData rvrlistdata;
     PVPRoomListData pvplistdata;
     FleetWarNodeListData fleetwarlistdata;

@@ -68,10 +68,11 @@ VDLPVPMissionData::VDLPVPMissionData(const PVPMissionInfo* row)
 VDLPVPMissionData VDLPVPMissionData::Instance() { return VDLPVPMissionData(PresentMission()); }
 
 void VDLPVPMissionData::MissionChange() {
-    Sheet<PVPMissionInfo> missions;
-    if (missions.empty()) return;
     auto& saved = *_::mydata->pvpSaveData;
-    saved.nPVPMissionInfoIdx = missions[size_t(K7DAzi::Util::GetRandomArrayIdx(int32_t(missions.size())))]->nIdx;
+    std::vector<int32_t> others;
+    for (auto* row : Sheet<PVPMissionInfo>())
+        if (row->nIdx != saved.nPVPMissionInfoIdx) others.push_back(row->nIdx);
+    if (auto* nIdx = K7DAzi::Util::GetRandomElement(others)) saved.nPVPMissionInfoIdx = *nIdx;
     saved.nPVPMissionDoneCnt = 0;
 }
 

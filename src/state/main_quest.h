@@ -31,7 +31,7 @@ private:
 class VDLPVPMissionData : public VDLBaseQuestData {
 public:
     static VDLPVPMissionData Instance(); // draws one if there is none
-    static void MissionChange();         // draws another; it may be the same
+    static void MissionChange();         // draws another
 
     const InfozLib::PVPMissionInfo* infoPVPMission; // null only without a table
     RewardList rewardz() const;

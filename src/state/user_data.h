@@ -272,6 +272,8 @@ public:
     int32_t GetPVPTicketBuyCnt(); // today
     int32_t GetPVPTicketCashPrice() { return 5 + GetPVPTicketBuyCnt(); }
     int32_t GetPVPTicketFreeChargeRemainSec();
+    int32_t GetPVPDailyRewardRemainSec(); // until there is another; 0: one waits
+    int32_t GetPVPTimeRewardRemainSec();  // ... and of those that come every three hours of the day
     int32_t GetPVPSeasonRemainSec() const;
     int32_t nPVPAttackBuffLevel() const { return pvpSaveData->nAttackBuffLevel; }
     int32_t GetPVPAttackBuffLevelUpCashPrice() const { return 15; }

@@ -107,6 +107,21 @@ int32_t UserData::GetPVPTicketFreeChargeRemainSec() {
     auto nEnd = pvpSaveData->nFreeTicketLastChargeEpoch + GlobalValue::nPVPTicketFreeChargeTermSec;
     return SecondsUntil(nEnd);
 }
+static int32_t SecondsLeftOfPart(int32_t nHours) { // the day has parts of that length
+    auto nSec = nHours * 3600;
+    return nSec - static_cast<int32_t>(K7DAzi::Util::GetServerTime().seconds % nSec);
+}
+int32_t UserData::GetPVPDailyRewardRemainSec() {
+    CheckPVPData();
+    return pvpSaveData->bIsDailyRewardRecv ? SecondsLeftOfPart(24) : 0;
+}
+int32_t UserData::GetPVPTimeRewardRemainSec() {
+    static constexpr int32_t kHours = 3;
+    CheckPVPData();
+    auto nRecvHHMM = pvpSaveData->nTimeRewardRecvHHMM;
+    bool bIsRecv = nRecvHHMM >= 0 && nRecvHHMM / 100 / kHours == Calendar(GetVDLServerDateTime()).hour / kHours;
+    return bIsRecv ? SecondsLeftOfPart(kHours) : 0;
+}
 int32_t UserData::GetPVPSeasonRemainSec() const { return K7DAzi::Util::GetVDLPVPRemainSeasonSec(); }
 const PVPMissionInfo* UserData::GetPVPMissionInfo() const { return Infoz<PVPMissionInfo>(nPVPMissionInfoIdx()); }
 

@@ -1,4 +1,5 @@
 // What the server gives out in assets/server, against the tables that the game has.
+#include "core/clock.h"
 #include "core/files.h"
 #include "core/text.h"
 #include "game_server/services.h"
@@ -46,6 +47,23 @@ TEST(Content, TheRingOffersWhoIsWeakAndWhoIsStrong) {
     auto at = [&](int64_t nRank) { return world.db.Number("SELECT hero FROM arena WHERE rank = ?", {nRank}); };
     EXPECT_THAT(places(at(12)), testing::ElementsAre(5, 6, 7, 8, 9, 10, 11, 13, 14, 15));
     EXPECT_THAT(places(at(1)), testing::ElementsAre(2, 3, 4, 5, 6, 7, 8)) << "those behind";
+}
+
+TEST(Content, TheRingRemembersWhoMissedASeason) {
+    constexpr int64_t kWeek = 7 * 86400;
+    ManualClock clock(kWeek);
+    World world(":memory:", Settings());
+    auto endSeason = [&] {
+        clock.Advance(kWeek);
+        PaySeason(world, Clock::Local().seconds, Clock::Utc().seconds);
+    };
+    endSeason();
+    world.db.Do("UPDATE arena SET hero = 1 WHERE rank = 12");
+    for (int i = 0; i < 3; ++i) {
+        endSeason();
+        EXPECT_EQ(world.db.Number("SELECT rank FROM arenabefore WHERE hero = 1"), 12);
+        EXPECT_EQ(world.db.Number("SELECT count(*) FROM arena WHERE hero = 1"), 0);
+    }
 }
 
 TEST(Content, FitsTheTables) {

@@ -124,8 +124,10 @@ TEST_F(Quests, PointsOfTheDayGiveRewards) {
     SetBag(0);
     EXPECT_EQ(steps[0].ReqRewardRecv(), ERRCODE::FAIL_INVENTORYFULL);
     SetBag(10);
+    EXPECT_TRUE(daily.IsNoti()) << "it is gone at midnight";
     EXPECT_EQ(steps[0].ReqRewardRecv(), ERRCODE::SUCCESS);
     EXPECT_EQ(steps[0].ReqRewardRecv(), ERRCODE::FAIL);
+    EXPECT_FALSE(daily.IsNoti());
     EXPECT_EQ(my.GetItemCnt(nStone), 1);
     NextDay();
     EXPECT_EQ(steps[0].nState(), QUEST_STATE::RECV);
@@ -147,6 +149,13 @@ TEST_F(Quests, ArenaMissionCountsFightsOrWins) {
     _::OnPVPLose();
     EXPECT_EQ(VDLPVPMissionData::Instance().nNowCnt(), 1);
     EXPECT_EQ(my.GetNowGoalCnt(Int(VDL_QUEST_TYPE::PVPCNT)), 4); // in all the hero's life
+
+    for (int32_t nIdx : {5, 6}) tables.Add<PVPMissionInfo>(nIdx);
+    for (int i = 0; i < 20; ++i) { // who pays for another task gets another
+        auto nBefore = my.nPVPMissionInfoIdx();
+        VDLPVPMissionData::MissionChange();
+        EXPECT_NE(my.nPVPMissionInfoIdx(), nBefore);
+    }
 }
 
 TEST_F(Quests, PromotionNeedsItsMissionsAndItsRow) {

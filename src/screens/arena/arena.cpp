@@ -104,7 +104,8 @@ class UI_PVP_Popup : public UI_BasePopup<UI_PVP_Popup> {
         SetLabelText(lbl_PVP_Info_Time_Value, K7DAzi::Util::GetPVPOpenTimeString());
         m_pPVP_Challenge_Button->SetPrice("Icon_Cash", my.GetPVPTicketCashPrice(), my.nCash());
         m_pCommon_Notice_Buff->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::PVPBUFF));
-        m_pCommon_Notice_Reward->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::PVPREWARD));
+        m_pCommon_Notice_Reward->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::PVPDAILYREARD)
+                                        || K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::PVPTIMEREWARD));
         m_pCommon_Notice_Mission->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::PVPMISSION));
 
         auto& pList = _gValueMgr::Instance()->m_SM_VD_Req_PVPRankList;

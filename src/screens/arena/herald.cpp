@@ -6,6 +6,7 @@
 #include "records/hero_messages.h"
 #include "service/battle_questions.h"
 #include "service/request.h"
+#include "service/ui_noti.h"
 #include "state/main_quest.h"
 #include "state/pvp_rewards.h"
 #include "state/user_data.h"
@@ -100,7 +101,7 @@ class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
     void UpdateView_Main() override {
         const auto mission = VDLPVPMissionData::Instance();
         SetTexts({{lbl_Reward, Say::RingReward}});
-        m_pFrameWork_Button_TypeD->SetEnabled(true);
+        m_pFrameWork_Button_TypeD->SetEnabled(mission.isClear());
         SetLabelText(lbl_PVP_Mission_Title, mission.szDesc());
         SetGauge(spr_Progress, mission.nNowCnt(), mission.nGoalCnt);
         ShowRewards(m_lstIconSlotz, mission.rewardz());
@@ -171,6 +172,7 @@ class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
     void OnShow() override {
         SetActive(trn_PVP_Reward_Effect, false);
         m_pFrameWork_MainTab->SelectMainTab(0, true);
+        Every(1, [this] { RefreshUI(); }); // the clocks
     }
 
     void DoMsg(const BasePacket* pThePacket) override {
@@ -184,14 +186,23 @@ class UI_PVP_Reward_Popup : public UI_BasePopup<UI_PVP_Reward_Popup> {
                               {FAIL_INVENTORYFULL, Say::PackFullForRingReward},
                               {FAIL, Say::RingRewardNotHandedOver}}))
             Celebrate(trn_PVP_Reward_Effect);
+        RefreshUI();
     }
 
     void UpdateView_Main() override {
+        auto& my = *K7DAziMgr::pUserData();
+        auto& dotz = m_pFrameWork_MainTab->m_lstCommon_Notice_MainTabz;
+        dotz[0]->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::PVPDAILYREARD));
+        dotz[1]->SetDot(K7DAzi::Util::IsVDLUINoti(VDL_UINOTI_POS::PVPTIMEREWARD));
+        const int32_t nWaitSec =
+            m_bIsReward_DailyView() ? my.GetPVPDailyRewardRemainSec() : my.GetPVPTimeRewardRemainSec();
+
         const auto bandz = m_bIsReward_DailyView() ? VDLPVPRankRewardDataMgr::TryGetDailyRankReward()
                                                    : VDLPVPRankRewardDataMgr::TryGetTimeRankReward();
         const auto* pMine = MyBand(bandz);
         SetLabelText(lbl_MyBand, pMine ? Lang(Say::YourBand, Lang(pMine->nRankName_Idx)) : "");
-        m_pFrameWork_Button_TypeD->SetEnabled(pMine);
+        m_pFrameWork_Button_TypeD->SetObstacle(nWaitSec ? Lang(Say::NextTicketIn, ClockText(nWaitSec)) : "");
+        if (!pMine) m_pFrameWork_Button_TypeD->SetEnabled(false);
         m_pFrameWork_PageButton->nNowPage = m_nPagez[m_bIsReward_DailyView()];
         m_pFrameWork_PageButton->Fill(m_lstReward_ListItemz, bandz,
                                       [&](auto& row, auto& band) { row.SetData(band, &band == pMine); });

@@ -29,6 +29,7 @@ struct Arena : Fighter {
         Wait();
     }
     void Press(const std::string& szPopup) { Tap(szPopup + "/pref_FrameWork_Button_TypeD"); }
+    bool HasDot() { return Sees("pref_Common_Notice_Reward/txr_Notice"); }
     static auto& Opponents() { return _gValueMgr::Instance()->m_SM_VD_Req_PVPRankList->rankz; }
     bool WaitForResult() {
         return WaitUntil([] { return IsPopupShown("UI_PVP_Result_Popup"); }, 120) && (Wait(), true);
@@ -107,6 +108,7 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     Wait(1);
     EXPECT_FALSE(Sees("pref_Common_Notice_Mission/txr_Notice"));
 
+    EXPECT_TRUE(HasDot()) << "pay waits";
     Tap("btn_PVP_Reward");
     Tap("UI_PVP_Reward_Popup/btn_PageDown");
     EXPECT_EQ(TextOf("lbl_MyBand"), Lang(Say::YourBand, Lang(Say::SmallFlame)));
@@ -121,6 +123,8 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     EXPECT_EQ(my().nCash(), daily.nRewardCnt0 + nHourly);
     EXPECT_EQ(TextOf("UI_PVP_Reward_Popup/lbl_PageButton_PageNumber"), "1");
     Back();
+    Wait(1.1);
+    EXPECT_FALSE(HasDot());
     Tap("btn_PVP_Reward");
     EXPECT_EQ(TextOf("UI_PVP_Reward_Popup/lbl_PageButton_PageNumber"), "2") << "the daily tab, as it was left";
 
@@ -130,19 +134,20 @@ TEST_F(Arena, WhatAWinEarnsIsPaidOnceAndKept) {
     EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), szPlace);
     EXPECT_EQ(TextOf("lbl_PVP_Challenge_Count_Value"), "4");
     EXPECT_GE(my().GetItemCnt(17010), nHad + nPages + daily.nRewardCnt2);
-    Tap("btn_PVP_Mission");
-    Press("UI_PVP_Mission_Popup");
-    EXPECT_EQ(Message(), Lang(Say::TaskNotDoneYet));
-    Back();
     Tap("btn_PVP_Reward");
     for (auto* szTab : {"UI_PVP_Reward_Popup/btn_Tab0", "UI_PVP_Reward_Popup/btn_Tab1"}) {
         Tap(szTab);
-        Press("UI_PVP_Reward_Popup");
-        EXPECT_EQ(Message(), Lang(Say::RingRewardHadAlready)) << szTab;
+        EXPECT_THAT(TextOf("UI_PVP_Reward_Popup/pref_FrameWork_Button_TypeD"),
+                    testing::StartsWith(Lang(Say::NextTicketIn, "")))
+            << szTab;
+        TapAt("UI_PVP_Reward_Popup/pref_FrameWork_Button_TypeD");
     }
     EXPECT_EQ(my().nCash(), daily.nRewardCnt0 + nHourly);
 
     Skip(3 * 3600);
+    CloseAll();
+    Wait(1.1);
+    EXPECT_TRUE(Sees("btn_InGame_Base_PVP/UI_Common_Notice")) << "the next one has come";
     Visit();
     Tap("btn_PVP_Reward");
     Tap("UI_PVP_Reward_Popup/btn_Tab1");
@@ -220,8 +225,6 @@ TEST_F(Arena, TheHeraldPaysOnceBlessesAndHasTasks) {
     ExpectFlawless("UI_PVP_Reward_Popup", "arena_rewards");
     Press("UI_PVP_Reward_Popup");
     EXPECT_EQ(my().nCash(), 20 + Infoz<VDLPVPDailyRewardInfo>(7)->nRewardCnt0);
-    Press("UI_PVP_Reward_Popup");
-    EXPECT_EQ(Message(), Lang(Say::RingRewardHadAlready));
     Tap("UI_PVP_Reward_Popup/btn_Tab1");
     Press("UI_PVP_Reward_Popup");
     EXPECT_EQ(Message(), "") << "the other tab has its own turn";
@@ -239,10 +242,13 @@ TEST_F(Arena, TheHeraldPaysOnceBlessesAndHasTasks) {
     Tap("btn_PVP_Mission");
     Tap("pref_PVP_Mission_Reset");
     EXPECT_EQ(my().nCash(), 0);
-    Press("UI_PVP_Mission_Popup");
-    EXPECT_EQ(Message(), Lang(Say::TaskNotDoneYet));
     ExpectFlawless("UI_PVP_Mission_Popup", "arena_task");
+    const int32_t nTask = my().nPVPMissionInfoIdx();
+    TapAt("UI_PVP_Mission_Popup/pref_FrameWork_Button_TypeD");
+    EXPECT_EQ(my().nPVPMissionInfoIdx(), nTask) << "it is not done yet";
+    Back();
     my().pvpSaveData->nPVPMissionDoneCnt = VDLPVPMissionData::Instance().nGoalCnt;
+    Tap("btn_PVP_Mission");
     Press("UI_PVP_Mission_Popup");
     EXPECT_EQ(Message(), "");
     EXPECT_EQ(my().nPVPMissionDoneCnt(), 0);
