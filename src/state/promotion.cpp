@@ -3,7 +3,7 @@
 #include "core/text.h"
 #include "tables/infoz_mgr.h"
 #include "tables/progress.h"
-#include "tables/quests.h"
+#include "texts/quests.h"
 #include "user_data.h"
 
 namespace Link {
@@ -15,8 +15,7 @@ PromotionMissionData::PromotionMissionData(const PromotionMissionInfo* row)
 int64_t PromotionMissionData::GetNowCnt() const { return _::mydata->GetNowGoalCnt(Int(nQuestType)); }
 
 std::string PromotionMissionData::szDesc() const {
-    auto* type = Infoz<VDLQuestTypeInfo>(Int(nQuestType));
-    return type ? Format(LangString(type->nTotalStringInfoIdx), nGoalCnt) : "";
+    return Format(LangString(Say::ReachLevel - Int(VDL_QUEST_TYPE::LEVELUP) + Int(nQuestType)), nGoalCnt);
 }
 
 static const PromotionInfo* Find(int32_t nThePromotion) {

@@ -14,11 +14,7 @@ RECORD(VDLQuestInfo) {
 };
 
 // Texts of a kind of quest, by VDL_QUEST_TYPE.
-RECORD(VDLQuestTypeInfo) {
-    int32_t FIELD(nDescStringInfoIdx); // what to do, {0} times
-    int32_t FIELDS(nTitleStringInfoIdx, nIdx, nQuestDescStringInfoIdx);
-    int32_t FIELD(nTotalStringInfoIdx); // what to reach, whatever was done before
-};
+RECORD(VDLQuestTypeInfo) { int32_t FIELDS(nDescStringInfoIdx, nTitleStringInfoIdx, nIdx, nQuestDescStringInfoIdx); };
 
 // Offered every day.
 RECORD(VDLDailyQuestInfo) {

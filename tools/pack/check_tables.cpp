@@ -31,9 +31,8 @@ constexpr struct {
 } kReferences[] = {
     {"nName_Idx nDesc_Idx nNameIdx nDescIdx nTitleIdx nNoticeTitleIdx nNoticeDescIdx nAirplaneNameIdx nAirplaneDescIdx "
      "nItemNameIdx nIAPNameIdx nIAPDescIdx nPriceStringIdx nNameStringInfoIdx nInfoStringInfoIdx nDescStringInfoIdx "
-     "nTitleStringInfoIdx nQuestDescStringInfoIdx nTotalStringInfoIdx nDescStingIdx nRankName_Idx nStringInfozIdx "
-     "nGuideChatIdx nScriptIdx nNarrationIdx nNpcTalkIdx nOpenTermStringIdx nRoomNameIdx nRemodelNameIdx "
-     "nTitleStringIdx nInfoStringIdx "
+     "nTitleStringInfoIdx nQuestDescStringInfoIdx nDescStingIdx nRankName_Idx nStringInfozIdx nGuideChatIdx nScriptIdx "
+     "nNarrationIdx nNpcTalkIdx nOpenTermStringIdx nRoomNameIdx nRemodelNameIdx nTitleStringIdx nInfoStringIdx "
      "nStageName_Idx nClassNameIdx nDescSub_Idx nNameStrIdx nAchievementName_Idx",
      "StringInfo"},
     {"nItemInfoIdx nClearItemInfoIdx nRewardItemInfoIdx nMedalInfoIdx nFromItemInfoIdx nUseItemInfozIdx "
@@ -586,6 +585,9 @@ private:
             Expect(quest->nRewardType1 != -1 && quest->nRewardType2 == -1, *quest, "nRewardType1",
                    "the first reward is paid, the second never");
         }
+        for (auto* goal : Sheet<PromotionMissionInfo>())
+            Expect(totals.contains(goal->nGoalType) && Infoz<StringInfo>(2760000 + goal->nGoalType), *goal, "nGoalType",
+                   "nobody keeps a total of this, or no text from 2760001 on asks for it");
         std::set<std::pair<int32_t, int32_t>> days;
         for (auto* row : Sheet<SevenDayChallengeInfo>())
             Expect(days.emplace(row->nDay, row->nOrderInDay).second, *row, "nOrderInDay",

@@ -6,6 +6,7 @@
 #include "tables/progress.h"
 #include "tables/quests.h"
 #include "texts/account.h"
+#include "texts/quests.h"
 
 class AccountPopups : public Hero {};
 
@@ -45,7 +46,7 @@ TEST_F(AccountPopups, PromotionWantsItsGoalsAndThenShowsTheNext) {
     Tap(szOath);
     EXPECT_EQ(my().pcinfo->nPromotion, 1);
     EXPECT_EQ(FindAll("UI_Promotion_ListItem").size(), 4u);
-    EXPECT_THAT(TextOf("pref_Promotion_ListItem03"), HasSubstr(Lang(2760002, 26))) << "reached, not passed";
+    EXPECT_THAT(TextOf("pref_Promotion_ListItem03"), HasSubstr(Lang(Say::ReachLevel + 1, 26))) << "reached, not passed";
 
     Cheat("::promotion 10");
     Wait(1);

@@ -125,7 +125,7 @@ TEST_F(Command, EveryScreenStandsOnTheShippedTables) {
 
 TEST_F(Command, TheShopListsEachTabAndTellsOfRefusals) {
     for (int32_t n = 9001; n <= 9020; ++n)
-        AddOffer(n, n, SHOP_TYPE::NORMAL_RECOMMAND, SHOPLIST_TYPE::NORMAL).nPrice = n;
+        AddOffer(n, n, SHOP_TYPE::NORMAL_RECOMMAND, SHOPLIST_TYPE::NORMAL, kOil).nPrice = n;
     AddOffer(9100, 9100, SHOP_TYPE(1), SHOPLIST_TYPE::NORMAL, kOil);
     Load("UI_Purchase_Popup");
     auto& shop = Load<UI_Shop>();
