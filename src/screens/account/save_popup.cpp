@@ -118,6 +118,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     }
     void AskToSave() {
         if (!HasCopies()) return UI_Common_Popup::SetPopup(kTitle, Say::SignInBeforeSaving);
+        if (m_bIsAsking) return UI_Common_Popup::SetPopup(kTitle, Say::LookingForYourTale); // it may find another
         auto save = [pSeen = m_VDL_SaveFileData4FromServer] {
             auto& request = *K7DAziMgr::pRequest();
             if (!pSeen) return request.ReqVDLSaveUserData(false); // it may be one that nobody can read
@@ -129,7 +130,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
             save();
     }
     bool MayHoldAnotherTale() const {
-        if (!m_VDL_SaveFileData4FromServer) return true; // nobody has looked
+        if (!m_VDL_SaveFileData4FromServer) return true; // it could not be read
         return !m_cloudHeroes.empty()
                && (!K7DAziMgr::pRequest()->IsCopyOurs()
                    || m_nCloudEpoch != K7DAziMgr::pUserData()->_saveFileData->nLastUpdateServerEpoch);

@@ -243,6 +243,16 @@ TEST_F(Cloud, WhatAnotherDeviceWritesBehindTheWindowIsNotSavedOverUnasked) {
     EXPECT_EQ(Message(), Lang(Say::WrittenDownSafely));
 }
 
+TEST_F(Cloud, NothingIsSavedOverACopyThatIsStillLookedFor) {
+    PutAnnaIntoTheCloud();
+    Back();
+    OpenPopup("UI_Save_Popup");
+    Frame(); // asks; the answer comes with the next
+    Find("UI_Save_Popup/pref_FrameWork_Button_TypeD_Save/btn_FrameWork_Button").Get<UIButton>()->OnClick();
+    Wait();
+    EXPECT_EQ(Message(), Lang(Say::LookingForYourTale));
+}
+
 TEST_F(Cloud, WhoSavesIsAskedOnlyIfAnotherTaleMayLieThere) {
     PutAnnaIntoTheCloud();
     req().ReqVDLAutoSaveSetting(true);
