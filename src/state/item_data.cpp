@@ -164,7 +164,7 @@ int32_t ItemData::GetItemStatValue() const { return itemInfo ? ItemCalc_Origin::
 int32_t ItemData::DiffEquippedItemPower() const {
     auto* pc = _::mypcinfo();
     auto slot = pc ? pc->GetEquippedItem<_VDLEquipSlot>(VDL_ITEM_TYPE::ToEquipPos(szItemType())) : nullptr;
-    return slot ? GetVDLPurePower() - ItemCalc_VDL::GetItemPurePower(slot->equippedItem) : 0;
+    return slot ? GetVDLPower() - ItemData(slot->equippedItem).GetVDLPower() : 0;
 }
 
 bool ItemData::IsNoti() const { return _::mydata && nUpgrade() < _::mydata->nLevel(); }

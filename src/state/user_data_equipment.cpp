@@ -161,8 +161,7 @@ ItemList UserData::ItemFastEquip() {
         auto pos = K7DAzi::Util::FindRecommendEquipPos(item, pcinfo->dicEquipped);
         if (pos == Pos::NOT_EQUIPPED) continue;
         auto [kept, isFirst] = best.try_emplace(pos, item);
-        if (!isFirst && ItemData(item).GetVDLPurePower() > kept->second.GetVDLPurePower())
-            kept->second = ItemData(item);
+        if (!isFirst && ItemData(item).GetVDLPower() > kept->second.GetVDLPower()) kept->second = ItemData(item);
     }
     ItemList changed;
     for (auto& [pos, item] : best) EquipItem(item.nDBIdx(), pos, changed);

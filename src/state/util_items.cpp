@@ -64,8 +64,8 @@ ITEM_EQUIPPOS FindRecommendEquipPos(const Ptr<_ItemInfo>& item, const Ptr<_Equip
     auto slot = equipped->GetEquipSlot(pos);
     if (!slot) return ITEM_EQUIPPOS::NOT_EQUIPPED;
     if (!slot->equippedItem) return pos;
-    if (ItemCalc_VDL::GetItemPurePower(slot->equippedItem) >= data.GetVDLPurePower())
-        return ITEM_EQUIPPOS::NOT_EQUIPPED;
+    auto power = [&](auto& piece) { return ItemCalc_VDL::GetItemPower(piece, slot->nUpgrade, slot->nPromotion); };
+    if (power(slot->equippedItem) >= power(item)) return ITEM_EQUIPPOS::NOT_EQUIPPED;
     if (pOutWorn) *pOutWorn = slot->equippedItem;
     return pos;
 }

@@ -102,7 +102,7 @@ TEST_F(Items, WhatTheTablesSay) {
         tables.Edit<ItemQualityValueInfo>(nLevel)->nBaseValue = nBase;
     EXPECT_TRUE(sword.TryGetMainOption(option));
     EXPECT_EQ(option.nValue, 4 + 4 + 2);
-    EXPECT_EQ(sword.DiffEquippedItemPower(), 8 - 2);
+    EXPECT_EQ(sword.DiffEquippedItemPower(), 4 - 1);
 
     for (auto [nBase, nMaterial] : {std::pair(38, 5), {6, 0}}) { // pure powers 57 and 9
         tables.Edit<ItemQualityValueInfo>(5)->nBaseValue = nBase;

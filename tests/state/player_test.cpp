@@ -117,6 +117,11 @@ TEST_F(Player, BetterThingsAreOfferedThenPutOn) {
     my.CheckRecommendAutoEquipWait();
     EXPECT_EQ(my.pcinfo->equippedWeapon1(), best);
     EXPECT_FALSE(my.IsFastEquipNoti());
+
+    tables.Edit<ItemQualityValueInfo>(6)->nOptValue = 8;
+    for (int i = 0; i < 2; ++i) best->AddSubOpt(42, 0);
+    Add(nSword, 8); // worth 80, not 76, but in the light of a lamp only 40, not 46
+    EXPECT_FALSE(my.IsFastEquipNoti()) << "it would make him weaker";
 }
 
 TEST_F(Player, LevelUp) {
