@@ -64,7 +64,8 @@ void MissionRoom::SendStageNotices(const _MissionMakeObj& monster) {
             req->SendLocalSimpleNoti(SIMPLENOTI::RECOMMEND_PACKAGE_POPUP);
             me->nLastRecommendPopupViewStage = nStage;
         }
-    if (nStage > me->nStartBattleStageOnCurrentRun && !me->bRecommendPopViewByEvent) {
+    const bool bIsFarther = nStage > me->nStartBattleStageOnCurrentRun || me->notiFlagData->bIsRoadWalked;
+    if (bIsFarther && !me->bRecommendPopViewByEvent) {
         req->SendLocalSimpleNoti(SIMPLENOTI::RECOMMEND_PACKAGE_POPUP);
         me->bRecommendPopViewByEvent = true;
     }

@@ -163,7 +163,6 @@ void Request::AddBuyIAPItem(const IAP4CashInfo& product) {
     auto& flags = *my.notiFlagData;
     bool bIsCash = !dynamic_cast<const IAP4GhemInfo*>(&product);
     auto nIdx = bIsCash ? product.nIdx : 0; // the recommended packages are among the products for cash
-    bool bIsRecommended = nIdx == 7 || nIdx == 8;
 
     if (int64_t nCash = int64_t{product.nIAPValue} + product.nIAPValueBonus; nCash > 0) {
         if (pc.bIsFirstCashCharge()) nCash *= 2;
@@ -185,8 +184,7 @@ void Request::AddBuyIAPItem(const IAP4CashInfo& product) {
     if (nIdx == 7) flags.bIsRecommendIAPBuy = true;
     if (nIdx == 8) flags.bIsRecommendIAPBuy2 = true;
     if (nIdx >= 7 && nIdx <= 16) flags.nRecommendIAPBuyStep = nIdx - 6;
-    if (RewardList rewardz;
-        !bIsRecommended && !flags.bIsFirstChargeReward && K7DAzi::Util::TryGetFirstChargeRewardz(rewardz)) {
+    if (RewardList rewardz; !flags.bIsFirstChargeReward && K7DAzi::Util::TryGetFirstChargeRewardz(rewardz)) {
         flags.bIsFirstChargeReward = true;
         my.AddEventRewardz(rewardz, false);
     }
@@ -199,9 +197,12 @@ ERRCODE Request::ReqMovieAdReward() {
     auto reward = next.infoReward ? Make<_EventRewardInfo>(ToRewardType(next.infoReward->nRewardType),
                                                            next.infoReward->nInfoIdx, next.infoReward->nCnt, 1, 1)
                                   : nullptr;
+    const int64_t nGhemBefore = my.nGhem();
     auto result = !reward               ? ERRCODE::MOVIEAD_REWARD_FAIL_DAYMAX
                   : next.nRemainSec > 0 ? ERRCODE::MOVIEAD_REWARD_FAIL_COOLTIME
                                         : PayOut({reward}, [&] { my.SetMovieAdView(); });
+    if (result == ERRCODE::SUCCESS && reward->nRewardType == POST_TYPE::GHEM) // companions and events add to it
+        reward->nCnt = static_cast<int32_t>(my.nGhem() - nGhemBefore);
     Answer<SM_K7_Req_MovieAdReward>(result, [&](auto& msg) {
         msg.movieAdRewardStep = my.movieAdRewardStep;
         if (result == ERRCODE::SUCCESS) msg.recvReward = reward;

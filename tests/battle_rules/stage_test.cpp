@@ -186,6 +186,7 @@ TEST_F(Stage, NoticesComeOnceHoweverOftenTheWavesGoRound) {
 
 TEST_F(Stage, TheRoadHasAnEnd) {
     me->nBattleStage = 99; // from other tables
+    my.nStartBattleStageOnCurrentRun = 2;
     Start();
     EXPECT_EQ(room->GetNowbattleStage(), 2);
     EXPECT_EQ(room->nWaveIdx(), 1000);
@@ -193,6 +194,7 @@ TEST_F(Stage, TheRoadHasAnEnd) {
     EXPECT_EQ(room->GetNowbattleStage(), 2);
     EXPECT_LT(room->nWaveIdx(), 1099); // once more
     EXPECT_GE(kills.size(), 7);
+    EXPECT_TRUE(my.bRecommendPopViewByEvent) << "parcels still come round";
     EXPECT_THAT(Notices(30), testing::Contains(SIMPLENOTI::GODDESS_SHOUT)) << "who ends the tale";
 }
 

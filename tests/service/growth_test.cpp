@@ -3,7 +3,9 @@
 #include "records/events.h"
 #include "records/item_messages.h"
 #include "records/shop_messages.h"
+#include "state/post_data.h"
 #include "tables/progress.h"
+#include "tables/rewards.h"
 #include "tables/shop.h"
 #include "tables/skills.h"
 #include "tables/strings.h"
@@ -441,6 +443,27 @@ TEST_F(Growth, ASecondMembershipAddsToTheFirst) {
         req().AddBuyIAPItem(*pass);
         EXPECT_EQ(my().pcinfo->nRemainMembershipSec(), n * pass->nMembershipMinute * 60);
     }
+}
+
+TEST_F(Growth, APassPaysOnThirtyEvenings) {
+    req().AddBuyIAPItem(*Infoz<IAP4CashInfo>(17));
+    auto& letters = PostDataMgr::Instance().postBoxz();
+    const auto nBefore = letters.size();
+    for (int nDay = 0; nDay < 30; ++nDay) {
+        clock.Advance(86400);
+        my().CheckMembershipReward();
+    }
+    EXPECT_EQ(letters.size(), nBefore + 30);
+}
+
+TEST_F(Growth, AVideoTellsWhatItHasPaid) {
+    static constexpr int32_t kPica = 100104; // finds more glimmer
+    my().AddMercenary(kPica);
+    my().EquipMercenary(kPica, ITEM_EQUIPPOS::MERCENARY1);
+    const auto nGhem = my().nGhem();
+    EXPECT_EQ(req().ReqMovieAdReward(), SUCCESS);
+    EXPECT_GT(my().nGhem(), nGhem + Infoz<MovieAdRewardInfo>(0)->nCnt);
+    EXPECT_EQ(my().nGhem(), nGhem + handler.Last<SM_K7_Req_MovieAdReward>()->recvReward->nCnt);
 }
 
 TEST_F(Growth, ASaleTakesWhatItShows) {

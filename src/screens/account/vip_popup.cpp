@@ -22,7 +22,7 @@ class UI_VIP_Popup : public UI_BasePopup<UI_VIP_Popup> {
         SetTitle(Say::VIPTitle);
         SetButtonEvent(btn_VIP_Next_Page, [this] { Turn(1); });
         SetButtonEvent(btn_VIP_Next_Previous, [this] { Turn(-1); });
-        m_pFrameWork_Button_TypeD_Shop->Set(Say::ShopFromVIP, [] { OpenStore(Currency::CASH, false); });
+        m_pFrameWork_Button_TypeD_Shop->Set(Say::AmberFromVIP, [] { OpenStore(Currency::CASH, false); });
     }
     void OnShow() override { m_nCurrentVIPStep = Page(K7DAziMgr::pUserData()->nVIPGrade()); }
     void Turn(int32_t nPages) {

@@ -74,7 +74,8 @@ class UI_Sales_Popup : public UI_BasePopup<UI_Sales_Popup> {
         auto* pPlace = Sheet<NpcRenderTextureInfo>().Find(m_pGuidePopupInfo->nGuideIdx);
         SetTexture(txr_Sales_NPC_Background, pPlace ? pPlace->szBackground : "");
         m_pFrameWork_IconSlot->SetItemIcon(m_pItemInfo, false);
-        m_pFrameWork_Tip->SetViewState(m_pItemInfo->nIdx != Int(ITEMIDX::MERCENARY_SLOT)); // a place is not used up
+        m_pFrameWork_Tip->SetViewState(m_pItemInfo->nIdx != Int(ITEMIDX::MERCENARY_SLOT) // a place is not used up
+                                       && !K7DAziMgr::pUserData()->GetItemCnt(m_pItemInfo->nIdx));
         ShowPrice(*m_pFrameWork_Button_TypeD_Confirm, ShopData(m_pShopListInfo));
         m_pSale_Marks->Set(ShopData(m_pShopListInfo));
     }

@@ -96,6 +96,9 @@ TEST_F(Growing, WhatRunsOutIsOffered) {
     EXPECT_EQ(Cash(), 20);
     EXPECT_EQ(Count(ITEMIDX::SLOT_UPGRADE), pOil->nCnt);
     Confirm("UI_BuyResult_Popup");
+    Offers::kOfGrowth[0].Open();
+    Wait();
+    EXPECT_FALSE(Sees("UI_Sales_Popup/btn_Tip")) << "it is not used up now";
     Offers::kMercenarySlot.Open();
     Wait();
     EXPECT_FALSE(Sees("UI_Sales_Popup/btn_Tip")) << "a place is not used up";

@@ -139,6 +139,7 @@ TEST_F(Shop, AParcelBringsTheNext) {
     EXPECT_EQ(Message(), Lang(Say::FirstParcelIsYours));
     EXPECT_GE(Count(ITEMIDX::SLOT_UPGRADE), nOil);
     EXPECT_EQ(Cash(), nBefore + nAmber);
+    EXPECT_TRUE(my().notiFlagData->bIsFirstChargeReward) << "he has bought amber";
     TakeLog();
     Open("UI_Limited_Item_Popup");
     EXPECT_EQ(TextOf("lbl_Limited_Package_Title"), Lang(Say::ForTheSecondWind));
