@@ -13,7 +13,7 @@ public:
     Ptr<_VDL_FastCombatSaveData> saveData = Make<_VDL_FastCombatSaveData>(); // the save's own
 
     int32_t nRemainTicket() const; // today; the VIP grade says how many there are
-    int32_t nRewardGhem() const;
+    int32_t nRewardGhem() const;   // all that will come, with what mercenaries and events add
     int32_t nRewardExp() const;
     int32_t nRewardItemCnt() const;
     int32_t nCashPrice() const;
@@ -21,6 +21,8 @@ public:
     ERRCODE ReqFastCombat(Ptr<VDL_FastCombatResult>& OutResult);
 
 private:
+    int32_t nPlainGhem() const;
+    int32_t nPlainExp() const;
     ERRCODE Refusal() const; // SUCCESS: none
 };
 }

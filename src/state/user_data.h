@@ -192,7 +192,8 @@ public:
     int64_t MakeItemUniqIdx();
     int64_t MakePostUniqIdx();
 
-    void AddGhem(int64_t nTheGhem, bool bIsApplyBoost); // by mercenaries and events
+    int64_t BoostedGhem(int64_t nTheGhem) const; // by mercenaries and events
+    void AddGhem(int64_t nTheGhem, bool bIsApplyBoost);
     void AddCash(int64_t nTheCash);
     bool UseGhem(int64_t nTheGhem); // false, and nothing used: too little
     bool UseCash(int64_t nTheCash); // gives VIP points, too
@@ -202,6 +203,7 @@ public:
     bool IsBuyAbleShpoList(int32_t nTheShopListIdx) const;
 
     // -- user_data_growth.cpp ------------------------------------------------------------------------------------
+    int32_t BoostedExp(int32_t nTheExp) const; // by mercenaries and events
     void AddExpApplyBoost(int32_t nTheExp, bool bIsLevelUpCut, bool bIsApplyBoost);
     void AddExpOfManyLevels(int32_t nTheExp);         // boosted; nothing of it is lost
     void AddExp(int32_t nTheExp, bool bIsLevelUpCut); // cut: one level at a time, and what is left over is lost

@@ -20,16 +20,16 @@ using namespace _MissionLib;
 
 // -- Levels
 
-static int32_t BoostedExp(const _PCInfo& pc, int32_t nTheExp) {
-    auto fBoost = ItemCalc_VDL::CalcExpBonus(pc.dicEquipped);
+int32_t UserData::BoostedExp(int32_t nTheExp) const {
+    auto fBoost = ItemCalc_VDL::CalcExpBonus(pcinfo->dicEquipped);
     if (_::data) fBoost *= _::data->eventlistdata.GetBoostEventValue().fExp;
     return Trunc(fBoost * static_cast<float>(nTheExp));
 }
 void UserData::AddExpApplyBoost(int32_t nTheExp, bool bIsLevelUpCut, bool bIsApplyBoost) {
-    AddExp(bIsApplyBoost ? BoostedExp(*pcinfo, nTheExp) : nTheExp, bIsLevelUpCut);
+    AddExp(bIsApplyBoost ? BoostedExp(nTheExp) : nTheExp, bIsLevelUpCut);
 }
 void UserData::AddExpOfManyLevels(int32_t nTheExp) {
-    for (int64_t nLeft = BoostedExp(*pcinfo, nTheExp); nLeft > 0;) {
+    for (int64_t nLeft = BoostedExp(nTheExp); nLeft > 0;) {
         auto* level = Infoz<LevelInfo>(nLevel());
         auto nToNextLevel = level ? std::max<int64_t>(level->nDegreeExp - pcinfo->nLvExp, 1) : nLeft;
         auto nPart = std::min(nLeft, nToNextLevel);

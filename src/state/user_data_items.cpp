@@ -235,13 +235,13 @@ static void AddTo(int64_t& nBalance, int64_t nTheAmount) {
     if (int64_t nSum; !__builtin_add_overflow(nBalance, nTheAmount, &nSum)) nBalance = nSum;
 }
 
+int64_t UserData::BoostedGhem(int64_t nTheGhem) const {
+    auto fBoost = ItemCalc_VDL::CalcGhemBonus(pcinfo->dicEquipped);
+    if (_::data) fBoost *= _::data->eventlistdata.GetBoostEventValue().fGhem;
+    return Trunc<int64_t>(fBoost * static_cast<float>(nTheGhem));
+}
 void UserData::AddGhem(int64_t nTheGhem, bool bIsApplyBoost) {
-    if (bIsApplyBoost) {
-        auto fBoost = ItemCalc_VDL::CalcGhemBonus(pcinfo->dicEquipped);
-        if (_::data) fBoost *= _::data->eventlistdata.GetBoostEventValue().fGhem;
-        nTheGhem = Trunc<int64_t>(fBoost * static_cast<float>(nTheGhem));
-    }
-    AddTo(pcinfo->nGhem, nTheGhem);
+    AddTo(pcinfo->nGhem, bIsApplyBoost ? BoostedGhem(nTheGhem) : nTheGhem);
 }
 void UserData::AddCash(int64_t nTheCash) { AddTo(pcinfo->nCash, nTheCash); }
 

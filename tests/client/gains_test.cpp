@@ -66,12 +66,12 @@ void DoQuests() {
 
 // -- The table
 
-enum class Tells { JUST_THAT, OR_MORE, PERCENT, NO_GAIN };
+enum class Tells { JUST_THAT, PERCENT, NO_GAIN };
 
 struct Gain {
     std::string szLabels; // one, or those of now and of then
     double (*figure)();
-    Tells tells = Tells::JUST_THAT; // companions and weekends add theirs to glimmer and experience
+    Tells tells = Tells::JUST_THAT;
 };
 struct Row {
     std::string szWindow;
@@ -124,8 +124,8 @@ const Row kRows[] = {
         {{"lbl_Promotion_BattlePower_Value", RankFactor<ATTACK>, Tells::PERCENT},
          {"lbl_Promotion_BattlePower_Value", RankFactor<DEFENCE>, Tells::PERCENT}}},
     {"UI_InGame_QuickClear_Popup", ALWAYS, "pref_FrameWork_Button_TypeD",
-        {{"lbl_QuickClear_Ghem_Value", Glimmer, Tells::OR_MORE},
-         {"lbl_QuickClear_EXP_Value", Experience, Tells::OR_MORE},
+        {{"lbl_QuickClear_Ghem_Value", Glimmer},
+         {"lbl_QuickClear_EXP_Value", Experience},
          {"lbl_QuickClear_Item_Get_Value", Things}}},
     {"UI_DailyQuest_Popup", ALWAYS, "pref_DailyQuest_ListItem00/pref_FrameWork_Button_TypeD_Receipt",
         {{"pref_DailyQuest_ListItem00/lbl_Upgrade", ThingsAndAmber},
@@ -220,7 +220,7 @@ protected:
         }
         EXPECT_GT(fTold, 0);
         EXPECT_GT(fGain, fTold - 0.01);
-        EXPECT_LT(fGain, gain.tells == Tells::OR_MORE ? 2 * fTold : fTold + 0.01);
+        EXPECT_LT(fGain, fTold + 0.01);
     }
     static std::vector<double> FiguresOf(std::string szText) {
         std::erase(szText, ',');

@@ -6,6 +6,7 @@
 #include "state/item_data.h"
 #include "texts/account.h"
 #include "texts/arena.h"
+#include "texts/common.h"
 #include "texts/contents.h"
 #include "ui/popup.h"
 #include "ui/widgets/icon_slot.h"
@@ -86,7 +87,7 @@ class UI_PVP_Result_Popup : public UI_BasePopup<UI_PVP_Result_Popup> {
         SetTexts({{lbl_PVP_Result_My, Say::DuelYou},
                   {lbl_PVP_Result_Enemy, Say::DuelThem},
                   {lbl_PVP_Result_Ranking, Say::PlaceAfterDuel},
-                  {lbl_PVP_Result_Ranking_Lose, Say::YouKeepYourPlace}});
+                  {lbl_PVP_Result_Ranking_Lose, fight.nMyRank < 1 ? Say::NotInRankingYet : Say::YouKeepYourPlace}});
         SetActive(trn_PVP_Result_Win, fight.bIsWin);
         SetActive(trn_PVP_Result_Lose, !fight.bIsWin);
         const int32_t nClimb = fight.nMyRank < 1 ? 0 : fight.nMyBeforeRank - fight.nMyRank; // rank -1 is no place

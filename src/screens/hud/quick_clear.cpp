@@ -54,6 +54,9 @@ class UI_InGame_QuickClear_Popup : public UI_BasePopup<UI_InGame_QuickClear_Popu
         SetButtonEvent(btn_QuickClear_Tip, [] { UI_Tip_Popup::SetPopup(Say::TipTitleQuickMarch, Say::TipQuickMarch); });
         m_pFrameWork_Button_TypeD->Set(Say::QuickMarch, [this] { OnCallback_FrameWork_Button_TypeD(); });
     }
+    void OnShow() override {
+        Every(1, [this] { RefreshUI(); }); // midnight brings new marches
+    }
     void UpdateView_Main() override {
         auto& march = FastCombatData::Instance();
         SetTexts({{lbl_QuickClear_Notice, Say::TwoStagesInOneBreath},

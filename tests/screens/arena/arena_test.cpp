@@ -198,6 +198,11 @@ TEST_F(Arena, TheFirstOfTheTopTenIsTooStrong) {
     Press("UI_PVP_Top10_Popup/pref_PVP_Member_ListItem00");
     EXPECT_FALSE(IsPopupShown("UI_PVP_Top10_Popup") || IsPopupShown("UI_PVP_Popup"));
     ASSERT_TRUE(WaitForResult());
+    EXPECT_THAT(TextOf("UI_PVP_Result_Popup"), HasSubstr(Lang(Say::NotInRankingYet))) << "he has no place to keep";
+    const auto pLost = Keep(*Last<SM_VD_Req_PVPResult>());
+    pLost->nMyRank = 90;
+    Bus().Post(pLost);
+    Wait();
     EXPECT_THAT(TextOf("UI_PVP_Result_Popup"), HasSubstr(Lang(Say::YouKeepYourPlace)));
     ExpectFlawless("UI_PVP_Result_Popup", "arena_lost");
 }

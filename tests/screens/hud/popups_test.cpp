@@ -8,9 +8,12 @@
 #include "records/item_messages.h"
 #include "records/notices.h"
 #include "records/shop_messages.h"
+#include "state/fast_combat.h"
 #include "state/post_data.h"
 #include "state/util.h"
 #include "tables/global_value.h"
+#include "tables/infoz_mgr.h"
+#include "tables/missions.h"
 #include "tables/rewards.h"
 #include "tables/shop.h"
 #include "tables/skills.h"
@@ -171,6 +174,28 @@ TEST_F(HudPopups, AQuickMarchPaysOnceADay) {
     Tap(szMarch);
     EXPECT_EQ(TextOf(szMarch), Lang(Say::AgainTomorrow));
     EXPECT_EQ(my().nCash(), nCash);
+    Skip(86400);
+    Wait(0.5);
+    EXPECT_THAT(TextOf(szMarch), HasSubstr(Lang(Say::QuickMarch))) << "the window has been open since";
+}
+
+TEST_F(HudPopups, AQuickMarchBringsMoreThanTwoStagesOfRoad) {
+    std::map<int32_t, int32_t> nMonsterz; // of a stage on each map, without the boss
+    for (auto* pStep : InfozLib::Sheet<MissionSetupInfo>())
+        if (const int32_t nWave = pStep->nWaveIdx % 1000; nWave >= 1 && nWave <= 6)
+            nMonsterz[pStep->nWaveIdx / 1000] += pStep->nTotalMakeCnt;
+    auto& march = FastCombatData::Instance();
+    for (int32_t nStage = 1; nStage < 100; ++nStage) {
+        int64_t nGhem = 0, nExp = 0;
+        for (int32_t n : {nStage, nStage + 1}) {
+            auto& stage = *Infoz<BattleStageInfo>(n);
+            nGhem += stage.nNPCRewardGhem * nMonsterz[stage.nMapStageIdx] + stage.nBossRewardGhem;
+            nExp += stage.nNPCRewardExp * nMonsterz[stage.nMapStageIdx] + stage.nBossRewardExp;
+        }
+        my().pcinfo->nBattleStage = nStage;
+        EXPECT_GT(march.nRewardGhem(), nGhem) << nStage;
+        EXPECT_GT(march.nRewardExp(), nExp) << nStage;
+    }
 }
 
 TEST_F(HudPopups, APassIsBought) {
