@@ -108,7 +108,7 @@ void UI_InGame_Base::OnHeroFell() {
 }
 
 std::string UI_InGame_Base::DescribeFight() {
-    constexpr float kGrowth = 0.3f; // of his power, for a boss who has lost nothing; luck does the rest
+    constexpr float kGrowth = 0.6f; // of his power, for a boss who has lost nothing: then eight of ten win
     constexpr float kFar = 0.8f;    // who has left him more life than that can't say what it takes
     auto& my = *K7DAziMgr::pUserData();
     const auto* pBoss = FindFieldBoss();
