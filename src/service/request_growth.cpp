@@ -80,7 +80,8 @@ ERRCODE Request::ReqVDLEquipSlotUpgradeAll() {
     return UpgradeSlots(all);
 }
 
-// Each of them once; what one lacks doesn't stop the others. The last refusal counts if there were only refusals.
+// Each of them once; what one lacks doesn't stop the others. If none rises, the player hears what those lack that may, or
+// else why the last may not.
 ERRCODE Request::UpgradeSlots(const std::vector<ITEM_EQUIPPOS>& positions) {
     my.CheckPowerUpMsgStart();
     int32_t nDone = 0;
@@ -88,7 +89,7 @@ ERRCODE Request::UpgradeSlots(const std::vector<ITEM_EQUIPPOS>& positions) {
     for (auto pos : positions)
         if (auto result = UpgradeSlot(pos); result == ERRCODE::SUCCESS)
             ++nDone;
-        else
+        else if (refusal != ERRCODE::FAIL_GHEM && refusal != ERRCODE::ITEMUPGRADE_FAIL_MATERIALITEM)
             refusal = result;
     if (!nDone) return refusal;
     _::OnEquipSlotUpgrade(nDone);

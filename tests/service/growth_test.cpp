@@ -82,6 +82,8 @@ TEST_F(Growth, AllSlotsOnceAsFarAsTheMaterialGoes) {
     for (auto pos : {Pos::WEAPON01, Pos::NECKLESS, Pos::RING}) EXPECT_EQ(Slot(pos)->nUpgrade, 2);
     EXPECT_EQ(Slot(Pos::WEAPON02)->nUpgrade, 1);
     Refuses(ITEMUPGRADE_FAIL_MATERIALITEM, [&] { return req().ReqVDLEquipSlotUpgradeAll(); });
+    Slot(Pos::BELT)->nUpgrade = my().nLevel(); // the last waits for his level, but the others for oil
+    Refuses(ITEMUPGRADE_FAIL_MATERIALITEM, [&] { return req().ReqVDLEquipSlotUpgradeAll(); });
 }
 
 TEST_F(Growth, Guardian) {

@@ -32,7 +32,8 @@ static constexpr Advice kAdvicez[] = {{VDL_UINOTI_POS::INVENTORY, Say::WearSomet
                                       {VDL_UINOTI_POS::POTION, Say::TwoBrothsAtOnce, kBroth},
                                       {VDL_UINOTI_POS::MERCENARY, Say::SeeToCompanions, "Btn_Mercenary"},
                                       {VDL_UINOTI_POS::GUARDIAN, Say::RaiseTheGuardian, "Btn_SpecialSkill"},
-                                      {VDL_UINOTI_POS{}, Say::NextLevelHelps, "btn_ChallengeBoss"}};
+                                      {VDL_UINOTI_POS{}, Say::NextLevelHelps, "btn_ChallengeBoss"},
+                                      {VDL_UINOTI_POS{}, Say::NextLevelHeals, "btn_ChallengeBoss"}};
 
 Unit_Base* UI_InGame_Base::FindFieldBoss() {
     for (Unit_Base* p : SceneMgr_InGame::GetNPCList())
@@ -46,11 +47,24 @@ static bool IsRested() {
     return (int64_t{me.nNowHP} + me.nNowDef) * 3 >= (int64_t{me.nMaxHP} + me.nMaxDef) * 2;
 }
 
+// Lamps can also lack oil or new glass, and then a level alone raises none.
+static bool IsLampWaitingForLevel() {
+    auto& my = *K7DAziMgr::pUserData();
+    const int32_t nOil = my.GetItemCnt(Int(ITEMIDX::SLOT_UPGRADE));
+    return K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::UPGRADE)
+           && std::ranges::any_of(VDL_ITEM_TYPE::posz, [&](auto& position) {
+                  const auto pSlot = my.pcinfo->GetEquipSlot(position.pos);
+                  return pSlot->nUpgrade >= my.nLevel() && !pSlot->bIsNeedBuildUp()
+                         && nOil >= K7DAzi::Util::GetEquipSlotUpgradeMaterialCnt(pSlot);
+              });
+}
+
 bool UI_InGame_Base::CanBeDone(int32_t nAdviceTextIdx, VDL_UINOTI_POS nPos) const {
     using namespace K7DAzi::Util;
     const int32_t nBroths = K7DAziMgr::pUserData()->GetItemCnt(Int(ITEMIDX::HP_POTION));
     switch (nAdviceTextIdx) {
-    case Say::NextLevelHelps: return true;
+    case Say::NextLevelHelps: return IsLampWaitingForLevel();
+    case Say::NextLevelHeals: return true;
     case Say::WearSomethingBetter: return IsVDLUINoti(VDL_UINOTI_POS::FASTEQUIP);
     case Say::BringBroth: return IsSystemOpen(nPos) && nBroths == 0;
     case Say::TwoBrothsAtOnce: return IsSystemOpen(nPos) && nBroths > 1 && !m_bCameRested;
@@ -94,7 +108,7 @@ void UI_InGame_Base::OnHeroFell() {
 }
 
 std::string UI_InGame_Base::DescribeFight() {
-    constexpr float kGrowth = 0.3f; // of his power, for a boss who has lost nothing; luck does the rest
+    constexpr float kGrowth = 0.6f; // of his power, for a boss who has lost nothing: then eight of ten win
     constexpr float kFar = 0.8f;    // who has left him more life than that can't say what it takes
     auto& my = *K7DAziMgr::pUserData();
     const auto* pBoss = FindFieldBoss();

@@ -139,8 +139,9 @@ void UI_InGame_Base::UpdateView_Skills() {
     SetActive(trn_Skill_AutoSkill_Off, !m_bAutoSkill);
 
     const SkillData guardian(my.pcinfo->dicEquipped->equippedGuardian());
-    SetActive(trn_InGame_Base_SpecialSkill, bool(guardian));
-    if (!guardian) return;
+    const bool bIsGuardianHere = guardian && !K7DAzi::Util::IsVDLPVP(); // none strikes in the ring
+    SetActive(trn_InGame_Base_SpecialSkill, bIsGuardianHere);
+    if (!bIsGuardianHere) return;
     for (UITexture* pPicture : {txr_InGame_Special_Skill.get(), txr_InGame_Special_Skill_Gauge.get()})
         SetTexture(pPicture, guardian.infoSkill ? guardian.infoSkill->szPortaitImage : Text());
     ShowCoolTime(coolTimes.GetCoolTime(m_szCoolTime_SpecialSkill_Gauge), txr_InGame_Special_Skill_Gauge,
@@ -158,7 +159,8 @@ void UI_InGame_Base::UpdateView_Skills() {
 
 void UI_InGame_Base::UpdateView_Potions() {
     auto& my = *K7DAziMgr::pUserData();
-    SetActive(trn_InGame_Potion_Auto, my.GetHPPotionAutoUseHPCfg() > 0); // also once its stage has switched it on
+    SetActive(trn_InGame_Potion_Auto, // also once its stage has switched it on
+              my.GetHPPotionAutoUseHPCfg() > 0 && !K7DAzi::Util::IsVDLPVP());
     SetActive(trn_InGame_Mercenary_Resurrection_Potion_Auto, my.IsMercenaryRespawnPotionAuto());
     SetActive(trn_EXP_Potion_Label, K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::EXP_POTION));
     SetActive(trn_InGame_EXP_Potion_Auto, my.GetExpPotionRemainSec() > 0);
@@ -216,7 +218,8 @@ void UI_InGame_Base::UpdateView_Features() {
             return feature.nPos == BOSS ? rule(WORLDBOSS) || rule(TIMEBOSS) : rule(feature.nPos);
         };
         const bool bIsLocked = feature.pLock && !holds(IsSystemOpen);
-        SetButtonLockOn(feature.pButton, feature.pLock, bIsLocked);
+        const bool bIsIdle = feature.nPos == VDL_UINOTI_POS::POTION && IsVDLPVP(); // there is no broth in the ring
+        SetButtonEnable(feature.pButton, !bIsLocked && !bIsIdle, feature.pLock, bIsLocked);
         if (feature.pDot) feature.pDot->SetDot(holds(IsVDLUINoti));
         if (!feature.pCaption) continue;
         const int32_t nCnt = feature.nItemInfoIdx < 0 ? 0 : K7DAziMgr::pUserData()->GetItemCnt(feature.nItemInfoIdx);

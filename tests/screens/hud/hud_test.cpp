@@ -269,6 +269,26 @@ TEST_F(Hud, TheWindowOfAFallComesOnceAndItsLineLeadsToWhatHelps) {
     EXPECT_TRUE(IsPopupShown("UI_WeaponLab_Popup"));
 }
 
+TEST_F(Hud, AFallenHeroHearsOfHisLampsOnlyIfTheyWaitForHisLevel) {
+    GoTo(8);
+    my().pcinfo->nPotionAutoUseHPCfg = 0;
+    my().pcinfo->nCash = 0;
+    for (auto& [nDBIdx, pItem] : my().itemdic) // one broth, and nothing to raise anything with
+        if (!pItem->isEquipped()) pItem->nCnt = pItem->nInfoIdx == Int(ITEMIDX::HP_POTION);
+    my().Report();
+    Wait();
+    auto advice = [&] {
+        my().pcinfo->nGhem = 0;
+        hud().OnHeroFell();
+        EXPECT_TRUE(WaitUntil([&] { return Sees("btn_Fall"); }, 10));
+        return TextOf("lbl_Fall_Advice");
+    };
+    EXPECT_EQ(advice(), Lang(Say::NextLevelHeals));
+    my().AddItem(Int(ITEMIDX::SLOT_UPGRADE), 1, 1, 100);
+    for (auto& [nPos, pSlot] : my().pcinfo->dicEquipped->dicEquipItemSlot) pSlot->nUpgrade = my().nLevel();
+    EXPECT_EQ(advice(), Lang(Say::NextLevelHelps));
+}
+
 TEST_F(Hud, ANewMapBeginsWithAWord) {
     for (auto [nStage, nMap] : {std::pair(10, 1), {11, 2}, {22, 3}, {88, 9}}) {
         Post<SM_VD_Msg_BattleStageBossClear>([=](auto& msg) { msg.nClearBattleStage = nStage; });
@@ -527,6 +547,8 @@ TEST_F(RichHud, ADuelIsCountedDown) {
     EXPECT_TRUE(Sees("UI_InGame_PVP_Ready"));
     EXPECT_TRUE(Sees("lbl_Dungeon_Time"));
     EXPECT_FALSE(Sees("trn_Dungeon_Menu"));
+    EXPECT_FALSE(Sees("trn_InGame_Base_SpecialSkill")) << "the guardian stays outside";
+    EXPECT_FALSE(Find("btn_InGame_Potion").Get<UIButton>()->IsEnabled()) << "and so does the broth";
     ExpectFlawlessHud("hud_duel");
 }
 
