@@ -106,6 +106,7 @@ class UI_PVP_Mission_Popup : public UI_BasePopup<UI_PVP_Mission_Popup> {
         SetGauge(spr_Progress, mission.nNowCnt(), mission.nGoalCnt);
         ShowRewards(m_lstIconSlotz, mission.rewardz());
         m_pPVP_Mission_Reset->SetPrice("Icon_Cash", GlobalValue::nPVPMissionChangeCashPrice, K7DAziMgr::GetMyCash());
+        m_pPVP_Mission_Reset->SetEnabled(!mission.isClear()); // it would take the reward away
     }
 };
 WINDOW(UI_PVP_Mission_Popup)

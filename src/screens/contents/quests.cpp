@@ -18,10 +18,10 @@ namespace KVR7 {
 // A goal of any kind: how far it has come, what it brings, and one button. That takes the reward, or closes the popup
 // and leads to where the goal is worked on.
 class UI_Quest_ListItem : public UI_Base {
-    BOUND(Transform, trn_Shortcut, trn_Receipt, trn_Clear, trn_Receipt_Effect);
+    BOUND(Transform, trn_Second_Reward, trn_Words, trn_Shortcut, trn_Receipt, trn_Clear, trn_Receipt_Effect);
     BOUND(UILabel, lbl_Title, lbl_Value, lbl_Activity, lbl_Complete);
     BOUND(UISprite, spr_Gauge);
-    SUB(UI_FrameWork_IconSlot, m_pFrameWork_IconSlot);
+    SUB_LIST(UI_FrameWork_IconSlot, m_lstIconSlotz, "pref_FrameWork_IconSlot01..02");
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Shortcut);
     SUB(UI_FrameWork_Button, m_pFrameWork_Button_TypeD_Receipt);
     SUB(UI_Common_Notice, m_pCommon_Notice);
@@ -30,8 +30,8 @@ public:
     struct Details {
         std::string szTitle;
         QUEST_STATE nState;
-        Ptr<_EventRewardInfo> pReward; // or null
-        std::function<bool()> claim;   // or tells why not
+        RewardList rewardz;          // up to two
+        std::function<bool()> claim; // or tells why not
         int32_t nAchievePoint = 0;
     };
     void SetData(const VDLBaseQuestData& quest, const Details& details) {
@@ -39,10 +39,11 @@ public:
         SetLabelText(lbl_Value, Lang(Say::QuestProgress, Amount(quest.nNowCnt()), Amount(quest.nGoalCnt)));
         SetGauge(spr_Gauge, quest.nNowCnt(), quest.nGoalCnt);
         SetLabelText(lbl_Activity, details.nAchievePoint > 0 ? Lang(Say::StarsToGain, details.nAchievePoint) : "");
-        if (details.pReward)
-            m_pFrameWork_IconSlot->SetItemIcon(*details.pReward);
-        else
-            m_pFrameWork_IconSlot->SetIcon("");
+        ShowRewards(m_lstIconSlotz, details.rewardz);
+        const bool bHasTwo = details.rewardz.size() > 1;
+        SetActive(trn_Second_Reward, bHasTwo);
+        trn_Words->GetGameObject().Get<UIRect>()->leftAnchor = // they begin behind the last
+            Anchor{bHasTwo ? trn_Second_Reward.get() : m_lstIconSlotz[0]->GetTransform().Parent(), 1, 16};
         SetTexts({{lbl_Complete, Say::DayDone}});
         SetActive(trn_Shortcut, details.nState == QUEST_STATE::RECV);
         SetActive(trn_Receipt, details.nState == QUEST_STATE::CLEAR);
@@ -91,9 +92,10 @@ class UI_Quest_Popup : public UI_BasePopup<UI_Quest_Popup> {
         SetActive(trn_Quest, quest.infoQuest != nullptr);
         SetActive(trn_Quest_Reward_Ready_Effect, quest.bIsRewardAble());
         if (!quest.infoQuest) return;
-        m_pQuest_ListItem->SetData(quest,
-                                   {quest.szDesc(), quest.bIsRewardAble() ? QUEST_STATE::CLEAR : QUEST_STATE::RECV,
-                                    quest.reward(), [this] { return Claim(); }});
+        m_pQuest_ListItem->SetData(quest, {quest.szDesc(),
+                                           quest.bIsRewardAble() ? QUEST_STATE::CLEAR : QUEST_STATE::RECV,
+                                           {quest.reward()},
+                                           [this] { return Claim(); }});
     }
 
     bool Claim() { // stays open only for a next quest that is done already
@@ -164,7 +166,9 @@ class UI_DailyQuest_Popup : public UI_BasePopup<UI_DailyQuest_Popup> {
             ++i;
         }
         m_pFrameWork_PageButton->Fill(m_lstUI_DailyQuestz, day.GetSortedDailyQuestDataz(), [](auto& row, auto quest) {
-            row.SetData(quest, {quest.szTitle(), quest.nQuestState(), quest.reward(),
+            row.SetData(quest, {quest.szTitle(),
+                                quest.nQuestState(),
+                                {quest.reward()},
                                 [quest]() mutable { return Claimed(quest.ReqRewardRecv()); },
                                 quest.infoDailyQuest->nAchievePoint});
         });
@@ -223,8 +227,7 @@ class UI_7Day_Challenge : public UI_BasePopup<UI_7Day_Challenge> {
         }
         const auto day = Day(m_nDay);
         m_lstGoalz.Fill(day.goalz, [](auto& row, auto goal) {
-            const auto rewardz = goal.rewardz();
-            row.SetData(goal, {goal.szDesc(), goal.nState(), rewardz.empty() ? nullptr : rewardz[0], [goal]() mutable {
+            row.SetData(goal, {goal.szDesc(), goal.nState(), goal.rewardz(), [goal]() mutable {
                                    return Succeeded(goal.ReqReward(),
                                                     {{ERRCODE::FAIL_INVENTORYFULL, Say::PackFullForReward},
                                                      {ERRCODE::FAIL, Say::QuestRewardNotHandedOver}});

@@ -31,31 +31,37 @@ class UI_BuyResult_Popup : public UI_BasePopup<UI_BuyResult_Popup> {
 
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<SM_K7_Req_ShopBuy>(pThePacket); p && p->nErrCode == ERRCODE::SUCCESS) {
-            if (!Take(p->itemInfoList, p->IsFromExchangeEvent() ? kExchange
-                                       : p->IsFromAttendEvent() ? kSupply
-                                                                : kPurchase))
+            if (!Take(WhatWasBought(*p), p->IsFromExchangeEvent() ? kExchange
+                                         : p->IsFromAttendEvent() ? kSupply
+                                                                  : kPurchase))
                 return;
-            if (p->nFromCMD == CM_K7_Req_ShopBuy::_CMD) CountOnlyWhatWasBought(p->nShopListIdx);
             Show();
             Celebrate(trn_Gacha_Effect);
         }
         if (auto* p = As<SM_K7_Req_FleetSupplyRecv>(pThePacket)) {
             if (p->nErrCode == ERRCODE::FAIL_INVENTORYFULL) return UI_Common_Popup::Refuse(Say::PackFull);
-            m_bNeedRefresh = Take(p->listSupplyItem, kSupply);
+            m_bNeedRefresh = Take(FirstOf(p->listSupplyItem), kSupply);
         }
     }
-    bool Take(const Ptr<_List_ItemBase>& pThings, int32_t nTitleIdx) { // false: there is nothing to show
-        const auto things = pThings ? pThings->ToList() : List<Ptr<_BaseItemInfo>>();
-        if (things.empty() || !things[0]) return false;
-        m_pSelectBaseItemInfo = things[0];
+    bool Take(const Ptr<_BaseItemInfo>& pThing, int32_t nTitleIdx) { // false: there is nothing to show
+        if (!pThing) return false;
+        m_pSelectBaseItemInfo = pThing;
         m_nTitleIdx = nTitleIdx;
         return true;
     }
-    void CountOnlyWhatWasBought(int32_t nShopListIdx) { // the answer holds the whole stack that it has joined
-        auto* pRow = Sheet<ShopListInfo>().Find(nShopListIdx);
-        const ItemData item(Cast<_ItemInfo>(m_pSelectBaseItemInfo));
-        if (pRow && item && item.infoItem->bIsCntCombine && item.infoItem->nIdx == pRow->nItemInfoIdx)
-            m_pSelectBaseItemInfo = ItemData::Create(pRow->nItemInfoIdx, pRow->nCnt).itemInfo;
+    static Ptr<_BaseItemInfo> FirstOf(const Ptr<_List_ItemBase>& pThings) {
+        const auto things = pThings ? pThings->ToList() : List<Ptr<_BaseItemInfo>>();
+        return things.empty() ? nullptr : things[0];
+    }
+    // The answer holds the whole stack that a thing has joined, and nothing for a place at the campfire.
+    static Ptr<_BaseItemInfo> WhatWasBought(const SM_K7_Req_ShopBuy& answer) {
+        const auto pThing = FirstOf(answer.itemInfoList);
+        const bool bIsFromShop = answer.nFromCMD == CM_K7_Req_ShopBuy::_CMD;
+        auto* pRow = bIsFromShop ? Sheet<ShopListInfo>().Find(answer.nShopListIdx) : nullptr;
+        if (!pRow || pRow->nItemType != GACHAITEM_TYPE::ITEM) return pThing;
+        const ItemData item(Cast<_ItemInfo>(pThing));
+        const bool bIsInStack = item && item.infoItem->bIsCntCombine && item.infoItem->nIdx == pRow->nItemInfoIdx;
+        return !pThing || bIsInStack ? ItemData::Create(*pRow).itemInfo : pThing;
     }
 
     void UpdateView_Main() override {

@@ -54,6 +54,7 @@ void UI_Sales_ListItem::UpdateView_Main() {
     const ShopData offer(pSample);
     const bool bIsOwned = !K7DAziMgr::pUserData()->IsBuyAbleShpoList(pSample->nIdx);
     SetActive(trn_Airplane_Gacha_Complete, bIsOwned);
+    m_pFrameWork_Button_Buy->SetViewState(!bIsOwned);
     SetTexts({{lbl_Complete, Say::YoursAlready}});
     ShowPrice(*m_pFrameWork_Button_Buy, offer);
     const int32_t nOpenStage = bIsSingle ? K7DAzi::Util::GetPotionOpenStage(pSample->nItemInfoIdx) : 0;

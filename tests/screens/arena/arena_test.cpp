@@ -253,7 +253,11 @@ TEST_F(Arena, TheHeraldPaysOnceBlessesAndHasTasks) {
     EXPECT_EQ(my().nPVPMissionInfoIdx(), nTask) << "it is not done yet";
     Back();
     my().pvpSaveData->nPVPMissionDoneCnt = VDLPVPMissionData::Instance().nGoalCnt;
+    Purse(100);
     Tap("btn_PVP_Mission");
+    ExpectFlawless("UI_PVP_Mission_Popup", "arena_task_done");
+    TapAt("UI_PVP_Mission_Popup/pref_PVP_Mission_Reset");
+    EXPECT_EQ(my().nPVPMissionInfoIdx(), nTask) << "its reward waits";
     Press("UI_PVP_Mission_Popup");
     EXPECT_EQ(Message(), "");
     EXPECT_EQ(my().nPVPMissionDoneCnt(), 0);

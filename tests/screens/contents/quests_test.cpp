@@ -130,6 +130,7 @@ TEST_F(Quests, ThreeGoalsEarnTheParcelOfTheDay) {
     Grow(Infoz<SevenDayChallengeInfo>(101)->nGoalCnt + 1);
     for (auto& [code, bit, pos] : VDL_ITEM_TYPE::posz) my().pcinfo->GetEquipSlot(pos)->nUpgrade = my().pcinfo->nLevel;
     Open("UI_7Day_Challenge");
+    EXPECT_TRUE(Sees("pref_7Day_Challenge_Reward_ListItem01/pref_FrameWork_IconSlot02"));
     Take("pref_7Day_Challenge_Reward_ListItem01");
     Wait(1);
     ExpectFlawless("UI_7Day_Challenge", "quests_seven_days");

@@ -74,8 +74,7 @@ TEST_F(Shop, TabsHavePagesAndOwnedThingsAreMarked) {
     Confirm("UI_BuyResult_Popup");
     EXPECT_TRUE(Sees("pref_Sales_ListItem00/trn_Airplane_Gacha_Complete"));
     ExpectFlawless("UI_Shop_Popup", "shop_companions");
-    Tap("pref_Sales_ListItem00/pref_FrameWork_Button_Buy");
-    EXPECT_EQ(Message(), Lang(Say::BoughtAlready));
+    EXPECT_FALSE(Sees("pref_Sales_ListItem00/pref_FrameWork_Button_Buy/btn_FrameWork_Button"));
 }
 
 TEST_F(Shop, TheParcelIsPromisedUntilItHasCome) {
@@ -103,11 +102,12 @@ TEST_F(Shop, EachRefusalHasItsAnswer) {
     ExpectFlawless("UI_Ghem_Popup", "store_glimmer");
     EXPECT_EQ(TextOf("pref_Store_ListItem00/lbl_Amount"), Amount(Infoz<IAP4GhemInfo>(1)->nGhem));
 
-    Purse(0, Infoz<ShopListInfo>(13)->nPrice); // a place at the campfire is no thing: there is nothing to show
+    Back();
+    Purse(0, Infoz<ShopListInfo>(13)->nPrice); // a place at the campfire: it goes into no pack, but it is shown
     _MsgMgr::ReqShopBuy(13, 13, -1, false);
     Wait();
     EXPECT_EQ(Cash(), 0);
-    EXPECT_FALSE(Sees("UI_BuyResult_Popup"));
+    ExpectFlawless("UI_BuyResult_Popup", "shop_result_place");
 }
 
 TEST_F(Shop, TheStoreGivesOnceAndItStays) {
