@@ -108,8 +108,9 @@ void UI_InGame_Base::OnHeroFell() {
 }
 
 std::string UI_InGame_Base::DescribeFight() {
-    constexpr float kGrowth = 0.6f; // of his power, for a boss who has lost nothing: then eight of ten win
-    constexpr float kFar = 0.8f;    // who has left him more life than that can't say what it takes
+    // What he needs more of his power: some for a boss who has nearly fallen, and more for one who has lost nothing.
+    constexpr float kLeast = 0.15f, kGrowth = 0.4f;
+    constexpr float kFar = 0.8f; // who has left him more life than that can't say what it takes
     auto& my = *K7DAziMgr::pUserData();
     const auto* pBoss = FindFieldBoss();
     if (!pBoss) return Lang(Say::YouFell);
@@ -119,7 +120,7 @@ std::string UI_InGame_Base::DescribeFight() {
     m_LostFight.nBossLife = std::max(int32_t(fBossLife * 100), 1);
     m_LostFight.nPower = my.GetVDLTotalPower();
     if (m_bCameRested) {
-        m_LostFight.nWantedPower = int64_t(double(m_LostFight.nPower) * (1 + kGrowth * fBossLife));
+        m_LostFight.nWantedPower = int64_t(double(m_LostFight.nPower) * (1 + kLeast + kGrowth * fBossLife));
         m_LostFight.bIsGuess = fBossLife > kFar;
     }
     const bool bHasGrown = m_LostFight.nPower > last.nPower; // else it was only the rest
