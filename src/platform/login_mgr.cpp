@@ -38,7 +38,7 @@ void _LoginMgr::OnAccountAnswer(bool bSuccess) {
         if (m_bIsAccountLink) return UI_Common_Popup::Tell(Say::SignInDidNotWork);
         if (StoredAutoCheck() != kAccount) return Login_Guest();
         // No guest can open this player's save. Whoever has lost the account for good begins anew.
-        return UI_Common_Popup::Choose(Say::TaleStaysClosed, {Say::TryAgain, [this] { Login(); }},
+        return UI_Common_Popup::Choose(Say::GameStaysClosed, {Say::TryAgain, [this] { Login(); }},
                                        {Say::BeginAnew, [this] { Login_Guest(); }});
     }
     values.m_bIsLoginGoogle = true;
@@ -99,7 +99,7 @@ void _LoginMgr::EnterGame(const std::string& szUserID) {
                                                                 true);
     };
     if (bIsRefused)
-        UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::SavedTaleCouldNotOpen, {}, goOn);
+        UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::SavedGameCouldNotOpen, {}, goOn);
     else if (K7DAziMgr::pRequest()->IsCopyLost())
         UI_Common_Popup::SetPopup(UI_Common_Popup::kUsualTitle, Say::CopyPutAside, {}, goOn);
     else

@@ -69,7 +69,7 @@ class UI_Character_Select : public UI_Base {
     void OfferCloudSave(const SM_VD_Req_LoadUserDataInLoginStep& msg) {
         auto pFile = msg.saveFileData;
         if (msg.nErrCode != ERRCODE::SUCCESS || !pFile || pFile->saveSlotz.empty() || IsChosen()) return;
-        UI_Common_Popup::SetPopup(Say::OneMoreThing, Say::GoOnWithSavedTale, WhileAlive([this, pFile] {
+        UI_Common_Popup::SetPopup(Say::OneMoreThing, Say::GoOnWithSavedGame, WhileAlive([this, pFile] {
                                       if (IsChosen()) return;
                                       Succeeded(K7DAziMgr::pRequest()->ReqVDLApplyUserDataFromServer(
                                           pFile)); // unwritten, it can still be played
@@ -100,7 +100,7 @@ class UI_Character_Select : public UI_Base {
             SetTexts({{m_lstCreateTextz[i], Say::ANewHero}});
         }
         SetTexts({{lbl_Character_Title, Say::WhoWalksTonight},
-                  {lbl_Character_Load_Google, Say::FetchASavedTale},
+                  {lbl_Character_Load_Google, Say::FetchASavedGame},
                   {lbl_Character_BattlePower, Say::HeroPower},
                   {lbl_Character_Stage, Say::StageOfHero}});
 

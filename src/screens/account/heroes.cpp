@@ -49,7 +49,7 @@ void UI_HeroCard::Draw(UI_HeroCard& card, const HeroSummary& hero) {
 }
 
 int32_t NameRefusal(std::string_view szName, bool bMayHaveBlanks) {
-    if (!bMayHaveBlanks && szName.find(' ') != szName.npos) return Say::NoBlanksInName;
+    if (!bMayHaveBlanks && szName.find(' ') != szName.npos) return Say::NoSpacesInName;
     if (!K7DAzi::Util::CheckProhibitionName(szName)) return Say::RatherNotCallYouThat;
     return K7DAzi::Util::CheckNickNameLength(szName) ? 0 : Say::NameTooShortOrLong;
 }

@@ -201,7 +201,7 @@ class UI_Option_Popup : public UI_BasePopup<UI_Option_Popup> {
             OptionValueMgr::Save();
             Hide();
         });
-        m_pFrameWork_Button_TypeD_Save->Set(Say::SaveTale, [] { OpenPopup("UI_Save_Popup"); });
+        m_pFrameWork_Button_TypeD_Save->Set(Say::SaveGame, [] { OpenPopup("UI_Save_Popup"); });
         SetButtonEvent(btn_Option_Account_Linked_Google, [] { _LoginMgr::Instance()->LoginStart_Google_Apple(true); });
         SetButtonEvent(btn_Option_Shortcuts_Achievemnets, [] {
             _gValueMgr::Instance()->m_bIsNeedAd_ApplicationPause = false;
@@ -239,7 +239,7 @@ class UI_Option_Popup : public UI_BasePopup<UI_Option_Popup> {
             _LoginMgr::LogOut();
         };
         if (Int(nCode) == 9031)
-            return UI_Common_Popup::SetPopup(Say::Lanternguard, Say::AccountHasAnotherTale, stayGuest, stayGuest);
+            return UI_Common_Popup::SetPopup(Say::Lanternguard, Say::AccountHasAnotherGame, stayGuest, stayGuest);
         if (nCode != ERRCODE::SUCCESS) return UI_Common_Popup::Tell(Say::SignInDidNotWork);
         _LoginMgr::StoreAutoCheck(_LoginMgr::kAccount);
         _gValueMgr::Instance()->m_nLoginType = ENUM_LOGIN_TYPE::GOOGLE;

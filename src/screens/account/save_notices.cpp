@@ -50,7 +50,7 @@ private:
 class UI_Save_Notice_Popup : public UI_BaseCheckNotice {
 public:
     UI_Save_Notice_Popup()
-        : UI_BaseCheckNotice({Say::BeforeYouSetOut, Say::TaleIsWrittenAsYouWalk, Say::IHaveReadThat, false, true}) {}
+        : UI_BaseCheckNotice({Say::BeforeYouSetOut, Say::GameIsSavedAsYouWalk, Say::IHaveReadThat, false, true}) {}
 
 private:
     void Confirm(bool) override { Post<_Msg4Client_UI_Condition_Popup_OK>(); }

@@ -34,10 +34,10 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     static _gValueMgr& Values() { return *_gValueMgr::Instance(); }
 
     void FrameWorkInit() override {
-        SetTitle(Say::YourTale);
+        SetTitle(Say::SavedGame);
         SetButtonEvent(btn_Save_Slot_Google_Login, [] { _LoginMgr::Instance()->LoginStart_Google_Apple(true); });
-        m_pFrameWork_Button_TypeD_Load->Set(Say::FetchTale, [this] { AskToLoad(); });
-        m_pFrameWork_Button_TypeD_Save->Set(Say::SaveTale, [this] { AskToSave(); });
+        m_pFrameWork_Button_TypeD_Load->Set(Say::FetchGame, [this] { AskToLoad(); });
+        m_pFrameWork_Button_TypeD_Save->Set(Say::SaveGame, [this] { AskToSave(); });
     }
     void MSG_Msg4Client_UI_Lobby_OpenPopup(const _Msg4Client_UI_Lobby_OpenPopup& msg) override {
         m_bIsButtonOne = msg.bOption;
@@ -49,7 +49,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         if (auto* p = As<SM_VD_Req_LoadUserData>(pThePacket)) OnCloudAnswer(*p);
         if (auto* p = As<SM_VD_Req_SaveUserDataToServer>(pThePacket);
             p && p->nErrCode == ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT) { // of another device
-            m_nQuestion = Say::TaleOfAnotherDevice;
+            m_nQuestion = Say::GameOfAnotherDevice;
             AskCloud();
         } else if (p && p->nErrCode == ERRCODE::ACCOUNTLINK_FAIL) { // which nobody can read
             UI_Common_Popup::SetPopup(kTitle, Say::CopyCannotBeRead,
@@ -58,7 +58,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
             if (m_bIsShow && p->nErrCode == ERRCODE::SUCCESS) AskCloud(); // the fight goes on behind this window
         } else if (p) {
             const bool bIsSaved = p->nErrCode == ERRCODE::SUCCESS;
-            UI_Common_Popup::SetPopup(kTitle, bIsSaved ? Say::WrittenDownSafely : Say::TaleNotSavedToAccount);
+            UI_Common_Popup::SetPopup(kTitle, bIsSaved ? Say::WrittenDownSafely : Say::GameNotSavedToAccount);
             if (!bIsSaved) return;
             Note(*p->saveFileData);
             AskCloud(); // the answer holds the living save, which is not what lies there
@@ -101,7 +101,7 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
         _LoginMgr::StoreAutoCheck(nLoginCheck);
         Values().m_nLoginType = ENUM_LOGIN_TYPE::GOOGLE;
         UI_Common_Popup::SetPopup(kTitle, Say::YourAccountIsLinked);
-        m_nQuestion = Say::AccountHoldsTaleAlready;
+        m_nQuestion = Say::AccountHoldsGameAlready;
         m_cloudHeroes.clear(); // those were the guest's
         AskCloud();
     }
@@ -109,23 +109,23 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     void AskToLoad() {
         auto pFile = m_VDL_SaveFileData4FromServer;
         if (!pFile || pFile->saveSlotz.empty()) return UI_Common_Popup::SetPopup(kTitle, WhyNothingIsThere());
-        UI_Common_Popup::SetPopup(kTitle, Say::FetchTheSavedTale, [pFile] {
+        UI_Common_Popup::SetPopup(kTitle, Say::FetchTheSavedGame, [pFile] {
             // Written or not, the hero who was played is no longer saved: the game ends here, by any key.
             const bool bIsWritten = K7DAziMgr::pRequest()->ReqVDLApplyUserDataFromServer(pFile) == ERRCODE::SUCCESS;
-            UI_Common_Popup::SetPopup(kTitle, bIsWritten ? Say::YourTaleIsHere : Say::TaleNotWritten, {},
+            UI_Common_Popup::SetPopup(kTitle, bIsWritten ? Say::YourGameIsHere : Say::GameNotWritten, {},
                                       [] { World::Current()->quit = true; });
         });
     }
     void AskToSave() {
         if (!HasCopies()) return UI_Common_Popup::SetPopup(kTitle, Say::SignInBeforeSaving);
-        if (m_bIsAsking) return UI_Common_Popup::SetPopup(kTitle, Say::LookingForYourTale); // it may find another
+        if (m_bIsAsking) return UI_Common_Popup::SetPopup(kTitle, Say::LookingForYourGame); // it may find another
         auto save = [pSeen = m_VDL_SaveFileData4FromServer] {
             auto& request = *K7DAziMgr::pRequest();
             if (!pSeen) return request.ReqVDLSaveUserData(false); // it may be one that nobody can read
             request.ReqVDLSaveOver(pSeen->nLastUpdateServerEpoch);
         };
         if (MayHoldAnotherTale())
-            UI_Common_Popup::SetPopup(kTitle, Say::SaveOverTaleInAccount, save);
+            UI_Common_Popup::SetPopup(kTitle, Say::SaveOverGameInAccount, save);
         else
             save();
     }
@@ -136,8 +136,8 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
                    || m_nCloudEpoch != K7DAziMgr::pUserData()->_saveFileData->nLastUpdateServerEpoch);
     }
     int32_t WhyNothingIsThere() const {
-        return m_bIsAsking                     ? Say::LookingForYourTale
-               : m_VDL_SaveFileData4FromServer ? Say::NoSavedTaleFound
+        return m_bIsAsking                     ? Say::LookingForYourGame
+               : m_VDL_SaveFileData4FromServer ? Say::NoSavedGameFound
                                                : Say::AccountDoesNotAnswer;
     }
     bool HasCopies() const { return Values().m_bIsLoginGoogle || !m_cloudHeroes.empty(); }

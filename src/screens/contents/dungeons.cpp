@@ -30,9 +30,9 @@ public:
         using enum ERRCODE;
         RewardList rewardz;
         if (!Succeeded(K7DAziMgr::pRequest()->ReqUseDungeonClearItem(nTheDungeonIdx, rewardz),
-                       {{FAIL, Say::LetterCameBack},
-                        {USEDUNGEONCLEARITEM_FAIL, Say::LetterCameBack},
-                        {USEDUNGEONCLEARITEM_FAIL_NOITEM, Say::NoLettersLeft},
+                       {{FAIL, Say::RunnerCameBack},
+                        {USEDUNGEONCLEARITEM_FAIL, Say::RunnerCameBack},
+                        {USEDUNGEONCLEARITEM_FAIL_NOITEM, Say::NoRunnersLeft},
                         {USEDUNGEONCLEARITEM_FAIL_NORECORD, Say::GoInOnceYourself},
                         {FAIL_INVENTORYFULL, Say::PackFullForReward}}))
             return false;
@@ -47,7 +47,7 @@ public:
 private:
     void FrameWorkInit() override {
         SetTitle(Say::TheHaul);
-        m_pFrameWork_Button_TypeD_Continue->Set(Say::AnotherLetter, [this] { Sweep(m_nDungeonIdx); });
+        m_pFrameWork_Button_TypeD_Continue->Set(Say::AnotherRunner, [this] { Sweep(m_nDungeonIdx); });
     }
     void OnShow() override {
         Celebrate(m_Rewardz.size() == 2 ? trn_Dungeon_Reward_Effect : trn_Dungeon_Reward_One_Effect);
@@ -55,7 +55,7 @@ private:
     void UpdateView_Main() override {
         auto* pDungeon = K7DAziMgr::pUserData()->TryGetVDLDungeonPlayData(m_nDungeonIdx);
         const int32_t nLetters = pDungeon ? pDungeon->nRemainClearItemCnt() : 0;
-        SetLabelText(lbl_Ticker_Remain, Lang(Say::LettersLeft, nLetters));
+        SetLabelText(lbl_Ticker_Remain, Lang(Say::RunnersLeft, nLetters));
         m_pFrameWork_Button_TypeD_Continue->SetEnabled(nLetters > 0);
         ShowRewards(m_lstIconSlotz, m_Rewardz);
     }
@@ -129,15 +129,15 @@ private:
         SetTexts({{lbl_DunGeon_Context_Title, Say::WhatWaitsThere},
                   {lbl_DunGeon_Ranking_Title, Say::YourBest},
                   {lbl_DunGeon_Clear_Context,
-                   pDungeon->nBestKill() > 0 ? Say::LetterBringsBestHaul : Say::GoInOnceYourself}});
+                   pDungeon->nBestKill() > 0 ? Say::RunnerBringsBestHaul : Say::GoInOnceYourself}});
         SetLabelText(lbl_DunGeon_Ranking_Context, Lang(Say::PlaceInDungeon, Amount(pDungeon->nBastScore())));
-        SetLabelText(lbl_DunGeon_ClearTicket, Lang(Say::LettersCount, pDungeon->nRemainClearItemCnt()));
+        SetLabelText(lbl_DunGeon_ClearTicket, Lang(Say::RunnersCount, pDungeon->nRemainClearItemCnt()));
         auto* pLetter = Infoz<ItemInfo>(info.nClearItemInfoIdx);
         SetTexture(txr_ClearItem, pLetter ? pLetter->szIconName : Text());
         m_lstFrameWork_IconSlotz.Fill(pDungeon->TryGetRewardList(),
                                       [](auto& slot, auto& pReward) { slot.SetItemIcon(pReward->nInfoIdx); });
         const bool bIsLocked = K7DAziMgr::pUserData()->nBattleStage() < info.nLimitBattleStage;
-        m_pFrameWork_Button_TypeD_Enter->SetObstacle(bIsLocked ? Lang(Say::BossLevelFromStage, info.nLimitBattleStage)
+        m_pFrameWork_Button_TypeD_Enter->SetObstacle(bIsLocked ? Lang(Say::NeedsStage, info.nLimitBattleStage)
                                                                : WaitForTicket(*pDungeon));
         m_pFrameWork_Button_TypeD_Clear->SetEnabled(pDungeon->IsClearItemNoti());
         m_pCommon_Notice_Enter->SetDot(!bIsLocked && pDungeon->IsEnterNoti());

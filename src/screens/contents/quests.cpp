@@ -52,7 +52,7 @@ public:
         m_pCommon_Notice->SetDot(details.nState == QUEST_STATE::CLEAR);
         m_nShortCut = quest.nShortCut();
         m_pFrameWork_Button_TypeD_Shortcut->SetObstacle(
-            m_nShortCut == VDL_UI::BLOCK ? Lang(Say::BossLevelFromStage, quest.nOpenStage()) : "");
+            m_nShortCut == VDL_UI::BLOCK ? Lang(Say::NeedsStage, quest.nOpenStage()) : "");
         m_claim = details.claim;
     }
 

@@ -188,7 +188,7 @@ class UI_DragonRaid_Popup : public UI_BasePopup<UI_DragonRaid_Popup> {
         using namespace K7DAzi::Util;
         constexpr auto nPos = VDL_UINOTI_POS::DRAGONRAID;
         m_pFrameWork_Button_TypeD_Entrance->SetObstacle(
-            IsSystemOpen(nPos) ? WaitForTicket(Raid()) : Lang(Say::BossLevelFromStage, GetSystemOpenStage(nPos)));
+            IsSystemOpen(nPos) ? WaitForTicket(Raid()) : Lang(Say::NeedsStage, GetSystemOpenStage(nPos)));
         m_pCommon_Notice->SetDot(IsVDLUINoti(nPos));
     }
 

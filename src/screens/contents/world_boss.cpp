@@ -32,7 +32,7 @@ public:
     void SetData(const WorldBossNpcData& boss, bool bIsSelected) {
         using enum BOSSDUNGEON_BOSS_STATE;
         SetLabelText(lbl_WorldBoss_Name, boss.szName());
-        SetLabelText(lbl_WorldBoss_Level, Lang(Say::BossLevelFromStage, boss.nLimitBattleStage()));
+        SetLabelText(lbl_WorldBoss_Level, Lang(Say::NeedsStage, boss.nLimitBattleStage()));
         SetLabelText(lbl_WorldBoss_State, StateText(boss));
         SetTexture(txr_WorldBoss_Portrait, boss.infoAirplane->szPortraitTexture);
         SetTexture(txr_WorldBoss_BackTexture, boss.infoWorldBossNpcInfo->szBtnBgTexture);
@@ -78,7 +78,7 @@ class UI_WorldBoss : public UI_BasePopup<UI_WorldBoss> {
     static std::string ObstacleTo(const WorldBossNpcData& boss) {
         if (StepsAway(boss) == 0) return WaitForTicket(Bosses());
         if (StepsAway(boss) == 1) return Lang(Say::BackInSeconds, ClockText(boss.nRemainRespawn()));
-        return IsAhead(boss) ? Lang(Say::BossLevelFromStage, boss.nLimitBattleStage()) : Lang(Say::BossGone);
+        return IsAhead(boss) ? Lang(Say::NeedsStage, boss.nLimitBattleStage()) : Lang(Say::BossGone);
     }
     static bool BuyTicket() {
         using enum ERRCODE;

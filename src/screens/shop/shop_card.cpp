@@ -59,7 +59,7 @@ void UI_Sales_ListItem::UpdateView_Main() {
     ShowPrice(*m_pFrameWork_Button_Buy, offer);
     const int32_t nOpenStage = bIsSingle ? K7DAzi::Util::GetPotionOpenStage(pSample->nItemInfoIdx) : 0;
     const bool bIsLocked = nOpenStage > K7DAziMgr::pUserData()->nBattleStage();
-    m_pFrameWork_Button_Buy->SetObstacle(bIsLocked ? Lang(Say::BossLevelFromStage, nOpenStage) : "");
+    m_pFrameWork_Button_Buy->SetObstacle(bIsLocked ? Lang(Say::NeedsStage, nOpenStage) : "");
     m_pSale_Marks->Set(offer);
     ShowPity(offer.nGachaFailCnt());
 }

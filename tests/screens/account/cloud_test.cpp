@@ -56,7 +56,7 @@ TEST_F(Cloud, AGuestSignsInSavesAndGetsHisHeroBack) {
     EXPECT_EQ(Message(), Lang(Say::SignInBeforeSaving));
     EXPECT_EQ(SignIn(), Lang(Say::YourAccountIsLinked));
     Press("Load");
-    EXPECT_EQ(Message(), Lang(Say::NoSavedTaleFound));
+    EXPECT_EQ(Message(), Lang(Say::NoSavedGameFound));
     Press("Save");
     EXPECT_EQ(Message(), Lang(Say::WrittenDownSafely));
     EXPECT_THAT(TextOf("lbl_Save_Slot_Google_Time"), HasSubstr("2023-11-14 12:00:"));
@@ -71,7 +71,7 @@ TEST_F(Cloud, AGuestSignsInSavesAndGetsHisHeroBack) {
     EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
 
     RestartWithoutSave(1);
-    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::GoOnWithSavedTale)));
+    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::GoOnWithSavedGame)));
     Yes();
     GoOn();
     EXPECT_EQ(my().pcinfo->szNickName, "Anna");
@@ -92,9 +92,9 @@ TEST_F(Cloud, BetweenTwoTalesOnlyThePlayerChooses) {
     RestartWithoutSave(3);
     Create("Bert");
     Open("UI_Save_Popup");
-    EXPECT_EQ(SignIn(), Lang(Say::AccountHoldsTaleAlready));
+    EXPECT_EQ(SignIn(), Lang(Say::AccountHoldsGameAlready));
     Press("Save");
-    EXPECT_EQ(Message(), Lang(Say::SaveOverTaleInAccount)) << "and he says no";
+    EXPECT_EQ(Message(), Lang(Say::SaveOverGameInAccount)) << "and he says no";
     EXPECT_THAT(InTheCloud(), HasSubstr("Anna"));
 
     Press("Load");
@@ -125,7 +125,7 @@ TEST_F(Cloud, AnAccountThatFailsIsTriedAgainAndNotTurnedIntoAGuest) {
     Start();
     ASSERT_TRUE(Comes("UI_Common_Popup"));
     std::filesystem::rename(folder / "away", folder / "account.key");
-    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::TaleStaysClosed)));
+    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::GameStaysClosed)));
     Yes();
     ASSERT_TRUE(Comes("UI_Character_Select"));
     EXPECT_THAT(TextOf("btn_Character_01"), HasSubstr("Anna"));
@@ -143,7 +143,7 @@ TEST_F(Cloud, WhoHasLostHisAccountBeginsAnewAndKeepsTheOldSave) {
     ExpectFlawless("UI_Common_Popup", "account_lost");
     Tap("UI_Common_Popup/pref_FrameWork_Button_TypeD_Cancel");
     ASSERT_TRUE(Comes("UI_Common_Popup"));
-    EXPECT_EQ(Message(), Lang(Say::SavedTaleCouldNotOpen));
+    EXPECT_EQ(Message(), Lang(Say::SavedGameCouldNotOpen));
     Create("Bert");
     EXPECT_EQ(AutoCheck(), 3);
     EXPECT_EQ(ReadFile(path.string() + ".refused1"), old);
@@ -193,14 +193,14 @@ TEST_F(Cloud, AGuestsCopyIsOfferedWhenHisSaveIsDamaged) {
     Quit();
     WriteFile(path, ByteView("damaged"));
     Restart();
-    EXPECT_EQ(Message(), Lang(Say::SavedTaleCouldNotOpen));
+    EXPECT_EQ(Message(), Lang(Say::SavedGameCouldNotOpen));
     Wait();
-    EXPECT_THAT(Message(), HasSubstr(Lang(Say::GoOnWithSavedTale))) << "and he says no";
+    EXPECT_THAT(Message(), HasSubstr(Lang(Say::GoOnWithSavedGame))) << "and he says no";
     Create("Bert");
     EXPECT_THAT(InTheCloud(), HasSubstr("Anna"));
     ExpectFlawless("UI_Save_Popup", "save_guests_copy");
     Press("Save");
-    EXPECT_EQ(Message(), Lang(Say::SaveOverTaleInAccount));
+    EXPECT_EQ(Message(), Lang(Say::SaveOverGameInAccount));
     Press("Load");
     Yes();
     Message();
@@ -225,19 +225,19 @@ TEST_F(Cloud, ADeviceThatFellBehindAsksBeforeItSavesOverTheOther) {
     req().ReqVDLSaveUserData(true);
     ASSERT_TRUE(Comes("UI_Save_Popup"));
     ExpectFlawless("UI_Common_Popup", "save_of_another_device");
-    EXPECT_EQ(Message(), Lang(Say::TaleOfAnotherDevice));
+    EXPECT_EQ(Message(), Lang(Say::GameOfAnotherDevice));
     EXPECT_EQ(TextOf("pref_Save_Character01"), "Anna | " + Lang(Say::LevelOfHero, 7));
     Press("Save");
-    EXPECT_EQ(Message(), Lang(Say::SaveOverTaleInAccount));
+    EXPECT_EQ(Message(), Lang(Say::SaveOverGameInAccount));
 }
 
 TEST_F(Cloud, WhatAnotherDeviceWritesBehindTheWindowIsNotSavedOverUnasked) {
     PutAnnaIntoTheCloud();
     Database(folder / "home/home.db").Do("UPDATE saves SET epoch = epoch + 5");
     Press("Save");
-    EXPECT_EQ(Message(), Lang(Say::TaleOfAnotherDevice));
+    EXPECT_EQ(Message(), Lang(Say::GameOfAnotherDevice));
     Press("Save");
-    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::SaveOverTaleInAccount)));
+    EXPECT_THAT(TextOf("UI_Common_Popup"), HasSubstr(Lang(Say::SaveOverGameInAccount)));
     Yes();
     Wait();
     EXPECT_EQ(Message(), Lang(Say::WrittenDownSafely));
@@ -250,7 +250,7 @@ TEST_F(Cloud, NothingIsSavedOverACopyThatIsStillLookedFor) {
     Frame(); // asks; the answer comes with the next
     Find("UI_Save_Popup/pref_FrameWork_Button_TypeD_Save/btn_FrameWork_Button").Get<UIButton>()->OnClick();
     Wait();
-    EXPECT_EQ(Message(), Lang(Say::LookingForYourTale));
+    EXPECT_EQ(Message(), Lang(Say::LookingForYourGame));
 }
 
 TEST_F(Cloud, WhoSavesIsAskedOnlyIfAnotherTaleMayLieThere) {
@@ -268,7 +268,7 @@ TEST_F(Cloud, WhoSavesIsAskedOnlyIfAnotherTaleMayLieThere) {
     Press("Load");
     EXPECT_EQ(Message(), Lang(Say::AccountDoesNotAnswer));
     Press("Save");
-    EXPECT_EQ(Message(), Lang(Say::SaveOverTaleInAccount));
+    EXPECT_EQ(Message(), Lang(Say::SaveOverGameInAccount));
     TakeLog();
 }
 
@@ -320,7 +320,7 @@ TEST_F(Cloud, ALinkThatWasCutOffIsFinishedByTheNextStart) {
 TEST_F(Cloud, ASaveThatDoesNotOpenIsToldOf) {
     std::filesystem::remove(folder / "guest.key");
     Restart();
-    EXPECT_EQ(Message(), Lang(Say::SavedTaleCouldNotOpen));
+    EXPECT_EQ(Message(), Lang(Say::SavedGameCouldNotOpen));
     EXPECT_THAT(TakeLog(), Not(IsEmpty()));
 }
 
@@ -363,8 +363,8 @@ TEST_F(CloudInBattle, FromTheTenthStageOnEachStageIsUploadedAndAFetchEndsTheGame
     Wait(30);
     UI_Common_Popup::SetErrorPopup(ERRCODE::FAIL);
     Wait(); // a late answer
-    EXPECT_NE(Message(), Lang(Say::YourTaleIsHere));
+    EXPECT_NE(Message(), Lang(Say::YourGameIsHere));
     Wait();
-    EXPECT_EQ(Message(), Lang(Say::YourTaleIsHere));
+    EXPECT_EQ(Message(), Lang(Say::YourGameIsHere));
     EXPECT_TRUE(client->engine.world.quit);
 }

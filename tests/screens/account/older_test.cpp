@@ -35,7 +35,7 @@ TEST_F(OlderAccount, TheOlderLoginAsksANewPlayerForHisName) {
     Wait();
     Type("spr_Login_Bar", "Old Tom");
     Tap("btn_Login");
-    EXPECT_EQ(Message(), Lang(Say::NoBlanksInName));
+    EXPECT_EQ(Message(), Lang(Say::NoSpacesInName));
     Type("spr_Login_Bar", "Tom");
     Tap("btn_Login");
     EXPECT_EQ(_MsgMgr::Instance()->m_szNickName, "Tom");

@@ -30,7 +30,7 @@ TEST_F(Dungeons, TabsShowWhatTheTableHasAndALockedOneCanBeRead) {
     EXPECT_EQ(TextOf("lbl_DunGeon_Name"), Lang(Say::DarkHives));
     const int32_t nStage = Infoz<DungeonInfo>(3)->nLimitBattleStage;
     EXPECT_EQ(TextOf("trn_Dungeon_Lock_03"), Lang(Say::DungeonOpensAtStage, nStage));
-    EXPECT_EQ(TextOf("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::BossLevelFromStage, nStage));
+    EXPECT_EQ(TextOf("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter"), Lang(Say::NeedsStage, nStage));
     Tap("UI_Dungeon/pref_FrameWork_Button_TypeD_Enter");
     EXPECT_TRUE(Sees("UI_Dungeon"));
     Back();
@@ -70,7 +70,7 @@ TEST_F(Dungeons, LettersFetchTheBestHaul) {
     Tap("pref_FrameWork_Button_TypeD_Clear");
     EXPECT_THAT(TextOf("UI_Dungeon_Reward_Popup/pref_FrameWork_IconSlot00"),
                 HasSubstr(Amount(my().GetItemCnt(17002) - nOil)));
-    EXPECT_EQ(TextOf("lbl_Ticker_Remain"), Lang(Say::LettersLeft, nLetters - 1));
+    EXPECT_EQ(TextOf("lbl_Ticker_Remain"), Lang(Say::RunnersLeft, nLetters - 1));
     ExpectFlawless("UI_Dungeon_Reward_Popup", "dungeon_sweep");
     for (int32_t i = 0; i < nLetters; ++i) Tap("pref_FrameWork_Button_TypeD_Continue");
     EXPECT_EQ(Message(), "");
@@ -112,7 +112,7 @@ TEST_F(Dungeons, WithoutTheWebWindowsShowWhatIsLocalAndSayWhatTheyCannotKnow) {
 
 TEST_F(Dungeons, TheDragonsRankingTurnsItsPages) {
     Open("UI_DragonRaid_Popup");
-    EXPECT_THAT(TextOf("pref_FrameWork_Button_TypeD_Entrance"), testing::StartsWith(Lang(Say::BossLevelFromStage, "")));
+    EXPECT_THAT(TextOf("pref_FrameWork_Button_TypeD_Entrance"), testing::StartsWith(Lang(Say::NeedsStage, "")));
     Grow(30);
     Wait(1);
     ExpectFlawless("UI_DragonRaid_Popup", "dragon_raid");
@@ -180,7 +180,7 @@ TEST_F(Dungeons, WorldBossesTellWhetherTheyAreThere) {
     };
     EXPECT_EQ(button(1), Lang(Say::BossGone));
     EXPECT_THAT(button(2), testing::StartsWith(Lang(Say::BackInSeconds, "01:0")));
-    EXPECT_THAT(button(4), testing::StartsWith(Lang(Say::BossLevelFromStage, "")));
+    EXPECT_THAT(button(4), testing::StartsWith(Lang(Say::NeedsStage, "")));
     Tap("pref_WorldBoss_ListItem03");
     EXPECT_TRUE(Sees("pref_WorldBoss_ListItem03/trn_WorldBoss_Select"));
     EXPECT_EQ(TextOf("lbl_WorldBoss_OpenStage"), Lang(Say::BossOpensAtStage, 60));

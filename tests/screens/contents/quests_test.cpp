@@ -98,7 +98,7 @@ TEST_F(Quests, DailyOnesBringPointsAndPointsOpenSteps) {
 }
 
 TEST_F(Quests, AShortcutOpensItsWindowOrNamesTheStage) {
-    EXPECT_EQ(TextOf(ShortcutTo(VDL_QUEST_TYPE::DUNGEONCLEAR)), Lang(Say::BossLevelFromStage, 8));
+    EXPECT_EQ(TextOf(ShortcutTo(VDL_QUEST_TYPE::DUNGEONCLEAR)), Lang(Say::NeedsStage, 8));
     ExpectFlawless("UI_DailyQuest_Popup", "daily_quests_locked");
     Back();
     Grow(8);

@@ -46,7 +46,7 @@ TEST_F(Shop, APotionThatIsStillLockedSaysWhenItOpens) {
         Open("UI_Shop_Popup");
         return TextOf("pref_Sales_ListItem00/pref_FrameWork_Button_Buy");
     };
-    EXPECT_EQ(broth(), Lang(Say::BossLevelFromStage, 4));
+    EXPECT_EQ(broth(), Lang(Say::NeedsStage, 4));
     ExpectFlawless("UI_Shop_Popup", "shop_locked");
     Back();
     Grow(4);
