@@ -64,9 +64,12 @@ TEST_F(Arena, AWinTakesTheOpponentsPlace) {
     Visit();
     EXPECT_EQ(TextOf("lbl_PVP_MY_Ranking_Value"), szPlace);
 
-    const int32_t nBefore = Last<SM_VD_Req_PVPResult>()->nMyRank, nAbove = Opponents()[2]->nRank;
+    const int32_t nBefore = Last<SM_VD_Req_PVPResult>()->nMyRank;
+    int nRow = 2; // the weakest of those who are above him: luck may offer some from behind, too
+    while (nRow > 0 && Opponents()[nRow]->nRank > nBefore) --nRow;
+    const int32_t nAbove = Opponents()[nRow]->nRank;
     ASSERT_LT(nAbove, nBefore);
-    Press("pref_PVP_Member_ListItem02"); // the weakest
+    Press(Format("pref_PVP_Member_ListItem0{0}", nRow));
     ASSERT_TRUE(WaitForResult());
     EXPECT_EQ(TextOf("lbl_PVP_Result_Ranking_UP_Value"), Format("+{0}", nBefore - nAbove));
     EXPECT_NE(TextOf("pref_PVP_Result_ListItem_My02/lbl_PVP_Result_Value"), "0") << "the damage tab again";
