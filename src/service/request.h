@@ -202,7 +202,7 @@ public:
     bool IsSaveFailing() const; // what was done last will be lost
 
     // -- request_cloud.cpp: the save's second copy, in the cloud -------------------------------------------------
-    bool IsCopyOurs() const { return m_copy.IsOurs(); } // false: it may hold another tale
+    bool IsCopyOurs() const { return m_copy.IsOurs(); } // false: it may hold another game
     bool IsCopyLost() const;                            // it was damaged, and put aside
     Text ClosedHome() const; // the folder, if the services at home can't start as the game may not write there
     void ReqVDLAutoSaveSetting(bool bIsOn);

@@ -22,7 +22,7 @@ RECORD(_SaveFile, _VDL_SaveFileData) {
     List<Ptr<_OpenedMail>> FIELD(openedMailz);
     int64_t FIELD(nSaveEpoch);                   // when it was written
     Dict<Text, Text> FIELD(szCouponUsez);        // not yet answered: the use's number, by "<hero> <code>"
-    bool FIELD(bIsUploadHeld);                   // the second copy may hold another tale (second_copy.h)
+    bool FIELD(bIsUploadHeld);                   // the second copy may hold another game (second_copy.h)
     Dict<int64_t, int64_t> FIELD(nGivenNumberz); // to heroes in mid-battle, by the number they still fight under
     List<Text> FIELD(szFormerAccountz, "szFormerAccountz", record::Secret); // whose heroes the web has yet to move here
     bool FIELD(bIsUniversal);     // its times; older games wrote what the clock on the server's wall showed

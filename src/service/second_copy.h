@@ -1,12 +1,13 @@
 // The second copy of the save, in the cloud: what the game knows of it, and so whether a copy may be written.
 //
-// Another tale can lie there: that of the account which a guest has just linked, a newer one of another device, or the only
-// one left when the save on this computer is gone. Nobody but the player gives it up. He does so by saving over it, once he
-// has seen it, or by fetching it. The copies that the game makes by itself, after a stage or a purchase, go by this:
+// Another saved game can lie there: that of the account which a guest has just linked, a newer one of another device, or
+// the only one left when the save on this computer is gone. Nobody but the player gives it up. He does so by saving over
+// it, once he has seen it, or by fetching it. The copies that the game makes by itself, after a stage or a purchase, go by
+// this:
 //
 //            | what lies there             | the game's own copy
 //    Ours    | our last copy, or nothing   | is written
-//    Unknown | nobody has looked yet       | looks first. Finds it ours, and is written; or finds another tale, and the
+//    Unknown | nobody has looked yet       | looks first. Finds it ours, and is written; or finds another game, and the
 //            |                             | player is asked
 //    Asked   | the player has heard of it  | looks first, and asks no more
 //

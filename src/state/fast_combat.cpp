@@ -11,7 +11,7 @@
 namespace Link {
 using namespace InfozLib;
 
-// So many monsters, and two bosses, of the stage before the present one.
+// It pays for so many monsters, and two bosses, mostly of the stage before the present one.
 static constexpr float fNpcCnt = 72, fBossCnt = 2;
 static const BattleStageInfo* StageBefore() {
     return Sheet<BattleStageInfo>().Find(std::max(_::nBattleStage() - 1, 1));

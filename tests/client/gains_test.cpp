@@ -84,7 +84,7 @@ struct Row {
 
 using enum VDL_UINOTI_POS;
 using Ability = MercenaryData::Ability;
-constexpr VDL_UINOTI_POS ALWAYS{}; // open from the start; to a Quick March the window of a fall leads, too
+constexpr VDL_UINOTI_POS ALWAYS{}; // open from the start
 
 // clang-format off
 const Row kRows[] = {

@@ -124,12 +124,12 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
             if (!pSeen) return request.ReqVDLSaveUserData(false); // it may be one that nobody can read
             request.ReqVDLSaveOver(pSeen->nLastUpdateServerEpoch);
         };
-        if (MayHoldAnotherTale())
+        if (MayHoldAnotherGame())
             UI_Common_Popup::SetPopup(kTitle, Say::SaveOverGameInAccount, save);
         else
             save();
     }
-    bool MayHoldAnotherTale() const {
+    bool MayHoldAnotherGame() const {
         if (!m_VDL_SaveFileData4FromServer) return true; // it could not be read
         return !m_cloudHeroes.empty()
                && (!K7DAziMgr::pRequest()->IsCopyOurs()
