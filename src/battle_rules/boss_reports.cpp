@@ -15,11 +15,12 @@ void MissionRoom::ReportBossDungeon() {
     if (!(isVDLTimeBossDungeon() || isVDLWorldBossDungeon())) return;
     timerBossDungeonRefresh.Set();
     if (!Link::_::req) return;
-    Link::_::req->ReqBossDungeonAttack(isVDLWorldBossDungeon() ? _nWorldBossNpcIdx : Link::kTimeBoss, _nBossDungeonAtk,
-                                       [weak = weak_from_this()](const Link::BossFight& fight) {
-                                           if (auto room = weak.lock()) room->OnBossFight(fight);
-                                       });
+    auto onFight = [weak = weak_from_this(), nBoss = GetSharedBoss()](const Link::BossFight& fight) {
+        if (auto room = weak.lock(); room && room->GetSharedBoss() == nBoss) room->OnBossFight(fight); // else too late
+    };
+    Link::_::req->ReqBossDungeonAttack(GetSharedBoss(), _nBossDungeonAtk, onFight);
 }
+int32_t MissionRoom::GetSharedBoss() const { return isVDLWorldBossDungeon() ? _nWorldBossNpcIdx : Link::kTimeBoss; }
 
 void MissionRoom::OnBossFight(const Link::BossFight& fight) {
     auto* me = Link::_::mydata;

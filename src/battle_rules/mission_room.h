@@ -331,6 +331,7 @@ protected:
     // -- boss_reports.cpp
     void OnTimer_BossDungeonRefresh();
     void ReportBossDungeon();
+    int32_t GetSharedBoss() const; // by its number on the web
     void OnBossFight(const Link::BossFight&);
     std::vector<WaveStep> GetBossSteps() const;
     void UpdateWorldBossRemainHP(int32_t nTheMaxHP, int64_t nTheTotalDmg);

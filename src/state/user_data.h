@@ -322,6 +322,7 @@ private:
     RequestBase* Reporter() const { return _::mydata == this ? _::req : nullptr; }
     Ptr<_PCInfo> MakePCInfo(const Text& szTheNickName, int64_t nThePilotIdx, int32_t nTheLevel) const;
     void OnNewBattleStage(int32_t nTheBattleStage);
+    void CheckFirstMercenary(); // comes to everybody from his stage on
     Ptr<_SkillItemInfo> MakeSkill(int32_t nTheInfoIdx, int32_t nTheUpgrade) const;
     void RecommendEquip(const Ptr<_ItemInfo>&, bool bIsOnlyBetter);
 

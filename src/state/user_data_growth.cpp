@@ -111,7 +111,6 @@ int32_t UserData::GetMercenaryCnt() const {
 }
 
 void UserData::OnNewBattleStage(int32_t nTheBattleStage) {
-    static constexpr int32_t kFirstMercenary = 100163;
     auto* req = Reporter();
     if (req && nTheBattleStage == 10) req->SendLocalSimpleNoti(SIMPLENOTI::REQREVIEWPOPUP);
     if (req && nTheBattleStage != 1 && SystemOpenRewardDataMgr::Get(nTheBattleStage))
@@ -133,22 +132,29 @@ void UserData::OnNewBattleStage(int32_t nTheBattleStage) {
     open(VDL_UINOTI_POS::MERCENARY_RESPAWN_POTION, ITEMIDX::MERCENARY_RESPAWN_POTION,
          GlobalValue::nMercenaryRespawnPotionDefaultCnt, [&] { potionSaveData->bIsMercenaryRespawnPotionAuto = true; });
 
-    auto nMercenaryStage = K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::MERCENARY);
-    auto first = TryGetMercenaryData(kFirstMercenary);
-    if (nMercenaryStage > 0 && nTheBattleStage >= nMercenaryStage && !(first && first.IsOpen())) {
-        AddMercenary(kFirstMercenary);
-        if (!pcinfo->equippedMercenary1()) EquipMercenary(kFirstMercenary, ITEM_EQUIPPOS::MERCENARY1);
-        if (req) req->SendLocalMercenaryOpen();
-    }
     if (req) req->SendLocalItemRefresh();
     if (req && K7DAzi::Util::IsSystemOpen(VDL_UINOTI_POS::RANKING))
         req->ReqRankingUpdate(VDL_RANKING_TYPE::BATTLE_STAGE, nTheBattleStage);
+}
+
+void UserData::CheckFirstMercenary() {
+    static constexpr int32_t kFirstMercenary = 100163;
+    const int32_t nOpenStage = K7DAzi::Util::GetSystemOpenStage(VDL_UINOTI_POS::MERCENARY);
+    const auto first = TryGetMercenaryData(kFirstMercenary);
+    if (nOpenStage <= 0 || nBattleStage() < nOpenStage || (first && first.IsOpen())) return;
+    AddMercenary(kFirstMercenary);
+    if (!pcinfo->equippedMercenary1()) EquipMercenary(kFirstMercenary, ITEM_EQUIPPOS::MERCENARY1);
+    if (auto* req = Reporter()) {
+        req->SendLocalMercenaryOpen();
+        req->SendLocalItemRefresh();
+    }
 }
 
 void UserData::OnBattleStageChange(int32_t nTheBattleStage) {
     bool bIsNew = nTheBattleStage != pcinfo->nBattleStage;
     pcinfo->nBattleStage = nTheBattleStage;
     if (bIsNew) OnNewBattleStage(nTheBattleStage);
+    CheckFirstMercenary(); // also for whoever stands on the last stage, which only repeats
     CheckSkillOpen();
     if (auto* req = Reporter()) {
         req->CheckLazyReqReceipt();

@@ -14,7 +14,8 @@ UI_BaseAnyPopup* UI_BaseAnyPopup::Find(std::string_view szName) {
 void OpenPopup(std::string_view szName, PopupValues values) {
     if (!WindowTable::Find(szName)) return DebugEx::LogWarning("There is no window {0}", szName);
     auto* pPopup = UI_BaseAnyPopup::Find(szName);
-    if (!pPopup || !pPopup->m_bIsReady) return;
+    if (!pPopup) return DebugEx::LogWarning("{0} is not loaded. Which frame has it among its POPUPS?", szName);
+    if (!pPopup->m_bIsReady) return;
     Post<_Msg4Client_UI_Lobby_OpenPopup>([&](auto& msg) {
         msg.szPopupName = szName;
         msg.bIsOpen = values.bIsOpen;

@@ -10,7 +10,7 @@ struct PopupValues {
     bool bIsOpen = true, bOption = false;
     int32_t nValue_0 = -1, nValue_1 = -1, nValue_2 = -1;
 };
-// Also for popups of other folders. Nothing happens unless it is loaded and ready; a name that is no window is a warning.
+// Also for popups of other folders. One that is not loaded is a warning, and one that is not ready yet stays closed.
 void OpenPopup(std::string_view szName, PopupValues = {});
 bool IsPopupShown(std::string_view szName);
 

@@ -44,7 +44,7 @@ std::string Amount(int64_t n) {
     return szAmount;
 }
 std::string Factor(float f) {
-    std::string szFactor = Format("× {0}", f);
+    std::string szFactor = Format("× {0:0.#}", f);
     if (ThousandsSeparator() != ",") std::ranges::replace(szFactor, '.', ','); // the comma is free for it
     return szFactor;
 }

@@ -11,10 +11,11 @@ protected:
         other->dicEquipped = Make<_EquippedItem>(*me->dicEquipped);
         return other;
     }
-    void StartBoss(int32_t nBoss, int64_t nTotalDmg = 0, List<Ptr<_VDL_DungeonPCInfo>> others = {}) {
+    void StartBoss(int32_t nBoss, int64_t nTotalDmg = 0, List<Ptr<_VDL_DungeonPCInfo>> others = {},
+                   int32_t nWorldBoss = 3) {
         Request<CM_VD_Req_StartBossDungeon>([&](auto& msg) {
             msg.nBossDungeonIdx = nBoss;
-            msg.nWorldBossNpcIdx = 3;
+            msg.nWorldBossNpcIdx = nWorldBoss;
             msg.nBossTotalDmg = nTotalDmg;
             msg.dungeonPCInfoz = others;
         });
@@ -198,6 +199,20 @@ TEST_F(Contents, TheWorldBossIsAsTheWebHasIt) {
     EXPECT_EQ(room->RoomInfo()->MissionPCInfoz.size(), 1);
     service.onBossFight(fight); // too late
     EXPECT_EQ(room->nWaveIdx(), 1000);
+}
+
+TEST_F(Contents, ALateAnswerAboutABossIsNotTakenForTheNext) {
+    AddStep(203000, 1, MISSION_OBJECT::PLANE, 1, 203000).szSubKeyOption = "BDB";
+    Start();
+    StartBoss(3);
+    Tick(11);
+    const auto late = service.onBossFight;
+    room->GoBackNow();
+    Tick();
+    StartBoss(3, 0, {}, 4);
+    late({1000, 1000, {}, true});
+    EXPECT_TRUE(service.All<SM_VD_Req_DungeonResult>().empty());
+    EXPECT_EQ(room->nWaveIdx(), 203000);
 }
 
 TEST_F(Contents, TheLastBlowsCountForWhoeverLeaves) {

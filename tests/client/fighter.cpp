@@ -34,9 +34,14 @@ std::vector<Unit_Base*> Fighter::Monsters() {
 
 void Fighter::Strengthen() {
     my().pcinfo->nMercenarySlotBuyCnt = 3;
-    for (auto* szWord : {"::dummyitemmake", "::guardianadd", "::dummymercenarymake"}) Cheat(szWord);
+    for (auto* szWord : {"::guardianadd", "::dummymercenarymake"}) Cheat(szWord);
     for (auto& [nInfoIdx, pMercenary] : my().mercenaryDic) pMercenary->nLevel = my().pcinfo->nLevel;
     Cheat("::mercenaryequiptest");
+    std::set<std::string_view> kinds; // one piece of each: by chance, each new item in the tables would dress him anew
+    for (auto* pItem : InfozLib::Sheet<ItemInfo>())
+        if (VDL_ITEM_TYPE::IsEquipItem(pItem->szItemType) && ItemData::Create(pItem->nIdx, 1).bIsEquipAble()
+            && kinds.insert(pItem->szItemType).second)
+            my().AddItem(pItem->nIdx, 25, 1, 1);
     req().ReqVDLItemFastEquip();
     for (auto nItem : {ITEMIDX::SLOT_UPGRADE, ITEMIDX::SLOT_BUILDUP}) my().AddItem(Int(nItem), 1, 1, 1'000'000);
     do {

@@ -192,6 +192,10 @@ TEST_F(Player, TheFirstMercenaryAlsoComesToWhoeverTookAnother) {
     my.OnBattleStageChange(5);
     EXPECT_TRUE(my.TryGetMercenaryData(nMercenary).IsOpen());
     EXPECT_EQ(my.pcinfo->equippedMercenary1()->nInfoIdx, 100002) << "nobody is sent away for him";
+
+    my.mercenaryDic.erase(nMercenary); // as in an older save
+    my.OnBattleStageChange(5);
+    EXPECT_TRUE(my.TryGetMercenaryData(nMercenary).IsOpen()) << "also where the stage only repeats";
 }
 
 TEST_F(Player, MercenarySlots) {

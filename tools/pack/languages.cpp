@@ -14,10 +14,8 @@ namespace {
 // Its rows go by their numbers, those of NickNameStringInfo by "NickName 3".
 constexpr std::string_view kSheet = "StringInfo";
 
-Text& In(BaseStringInfo& texts, LANG lang) {
-    auto& info = record::InfoOf<BaseStringInfo>();
-    return *static_cast<Text*>(record::At(texts, *info.Find("szString_" + std::string(EnumName(lang)))));
-}
+auto* ColumnOf(LANG lang) { return record::InfoOf<BaseStringInfo>().Find("szString_" + std::string(EnumName(lang))); }
+Text& In(BaseStringInfo& texts, LANG lang) { return *static_cast<Text*>(record::At(texts, *ColumnOf(lang))); }
 
 BaseStringInfo* Find(InfozMgr& mgr, std::string_view szRow) {
     const size_t blank = szRow.rfind(' ');
@@ -55,6 +53,11 @@ std::vector<ToTranslate> ReadLanguage(InfozMgr& mgr, const fs::path& assets, con
                                       Problems& problems) {
     const LANG lang = LANG(language.nLangEnumIdx);
     if (lang == LANG::ENG || EnumName(lang).empty()) return {};
+    if (!ColumnOf(lang)) {
+        problems.Add(Format("LanguageInfo, row {0}, nLangEnumIdx", language.nIdx),
+                     "texts have no column szString_" + std::string(EnumName(lang)));
+        return {};
+    }
     const std::string szFile = std::string(language.szLangFileName) + ".table";
     const auto bytes = ReadFile(assets / "texts" / szFile);
     if (!bytes) {

@@ -87,6 +87,7 @@ void Screen::Handle(Input& input) {
     vec2 moved = (input.pointer - m_pointer) * Area().width / m_world.screen.x;
     m_pointer = input.pointer;
     m_bHeld = input.held;
+    m_fSinceClick += m_world.realDelta;
     if (input.down) Press();
     if (m_pPressed && !input.down) Drag(moved);
     if (input.up) Release();
@@ -110,10 +111,20 @@ vec2 Screen::ToPixel(vec3 at) const {
     return units * m_world.screen.x / Area().width + m_world.screen / 2.f;
 }
 
+// The second half of a double click was meant for the same window as the first, not for one that has followed it there.
+bool Screen::ComesTooSoon(const GameObject& pressed) const {
+    constexpr double kSeconds = 0.5;
+    constexpr float kPixels = 20;
+    return m_fSinceClick < kSeconds && glm::distance(m_pointer, m_pressedAt) < kPixels
+           && pressed.GetInParents<UIPanel>() != m_pClicked;
+}
 void Screen::Press() {
+    auto* under = ObjectAt(m_pointer);
+    const bool reaches = !under || !ComesTooSoon(*under);
     m_pressedAt = m_pointer;
     m_bDragging = false;
-    m_pPressed = ObjectAt(m_pointer);
+    if (!reaches) return;
+    m_pPressed = under;
     m_touched = TouchesOf(m_pPressed);
     if (m_pTyping && m_pPressed != &m_pTyping->GetGameObject()) m_pTyping->SetSelected(false);
     Tell(m_touched, false, &UITouch::OnPress, true);
@@ -131,6 +142,10 @@ void Screen::Drag(vec2 way) {
 }
 void Screen::Release() {
     bool clicks = m_pPressed && !m_bDragging && m_pPressed == ObjectAt(m_pointer);
+    if (clicks) {
+        m_pClicked = m_pPressed->GetInParents<UIPanel>();
+        m_fSinceClick = 0;
+    }
     auto touched = std::exchange(m_touched, {});
     m_pPressed = nullptr;
     if (std::exchange(m_bDragging, false)) Tell(touched, true, &UITouch::OnDragEnd);

@@ -35,6 +35,7 @@ private:
     friend class UIRect;
     friend class UIRoot;
     explicit Screen(World& world) : m_world(world) {}
+    bool ComesTooSoon(const GameObject& pressed) const;
     void Press();
     void Drag(vec2 way);
     void Release();
@@ -54,6 +55,8 @@ private:
     Ref<GameObject> m_pPressed, m_pHovered;
     std::vector<Ref<UITouch>> m_touched; // heard of the press
     bool m_bHeld = false, m_bDragging = false;
+    Ref<UIPanel> m_pClicked; // holds what was clicked last
+    double m_fSinceClick = 1e9;
     Ref<UIInput> m_pTyping; // takes what is typed
 };
 

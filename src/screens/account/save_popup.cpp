@@ -47,8 +47,9 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     void DoMsg(const BasePacket* pThePacket) override {
         if (auto* p = As<_Msg4Client_Login_Account_Link>(pThePacket)) Link(p->m_nLoginCheck);
         if (auto* p = As<SM_VD_Req_LoadUserData>(pThePacket)) OnCloudAnswer(*p);
-        if (auto* p = As<SM_VD_Req_SaveUserDataToServer>(pThePacket);
-            p && p->nErrCode == ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT) { // of another device
+        auto* p = As<SM_VD_Req_SaveUserDataToServer>(pThePacket);
+        if (p && p->nErrCode == ERRCODE::SUCCESS) m_nQuestion = 0;        // what lies there now is his own
+        if (p && p->nErrCode == ERRCODE::ACCOUNTLINK_FAIL_BEFORE_PILOT) { // of another device
             m_nQuestion = Say::GameOfAnotherDevice;
             AskCloud();
         } else if (p && p->nErrCode == ERRCODE::ACCOUNTLINK_FAIL) { // which nobody can read
@@ -119,10 +120,9 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
     void AskToSave() {
         if (!HasCopies()) return UI_Common_Popup::SetPopup(kTitle, Say::SignInBeforeSaving);
         if (m_bIsAsking) return UI_Common_Popup::SetPopup(kTitle, Say::LookingForYourGame); // it may find another
+        // If a game lies there that he has not seen, the web refuses, and this window shows it.
         auto save = [pSeen = m_VDL_SaveFileData4FromServer] {
-            auto& request = *K7DAziMgr::pRequest();
-            if (!pSeen) return request.ReqVDLSaveUserData(false); // it may be one that nobody can read
-            request.ReqVDLSaveOver(pSeen->nLastUpdateServerEpoch);
+            K7DAziMgr::pRequest()->ReqVDLSaveOver(pSeen ? pSeen->nLastUpdateServerEpoch : 0);
         };
         if (MayHoldAnotherGame())
             UI_Common_Popup::SetPopup(kTitle, Say::SaveOverGameInAccount, save);

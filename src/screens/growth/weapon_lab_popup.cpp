@@ -163,13 +163,12 @@ void UI_WeaponLab_Popup::UpdateView_All() {
 
     int64_t nPrice = 0;
     int32_t nMaterialCnt = 0, nLowest = next.nMinUpgrade;
-    bool bNeedsGlass = false, bHasDot = false;
+    bool bNeedsGlass = false;
     for (auto& position : VDL_ITEM_TYPE::posz) {
         const auto pSlot = my.pcinfo->GetEquipSlot(position.pos);
         if (pSlot) nLowest = std::min(nLowest, pSlot->nUpgrade);
         bNeedsGlass |= pSlot && pSlot->bIsNeedBuildUp();
         if (!pSlot || pSlot->nUpgrade >= my.nLevel() || pSlot->bIsNeedBuildUp()) continue;
-        bHasDot |= K7DAzi::Util::IsEquipSlotUpgradeAble(position.pos);
         nPrice += K7DAzi::Util::GetEquipSlotUpgradeGhemPrice(pSlot);
         nMaterialCnt += K7DAzi::Util::GetEquipSlotUpgradeMaterialCnt(pSlot);
     }
@@ -180,7 +179,8 @@ void UI_WeaponLab_Popup::UpdateView_All() {
                                                 : WaitForLevel(my.nLevel()));
     m_pMaterial_Need_All->SetViewState(nMaterialCnt);
     m_pMaterial_Need_All->Set(ITEMIDX::SLOT_UPGRADE, nMaterialCnt);
-    m_pCommon_Notice_Upgrade_All->SetDot(bHasDot);
+    m_pCommon_Notice_Upgrade_All->SetDot(nMaterialCnt && nPrice <= my.nGhem()
+                                         && nMaterialCnt <= my.GetItemCnt(Int(ITEMIDX::SLOT_UPGRADE)));
 }
 
 // -- Raising

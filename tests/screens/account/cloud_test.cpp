@@ -243,6 +243,42 @@ TEST_F(Cloud, WhatAnotherDeviceWritesBehindTheWindowIsNotSavedOverUnasked) {
     EXPECT_EQ(Message(), Lang(Say::WrittenDownSafely));
 }
 
+TEST_F(Cloud, AHeroWhomNobodyHasShownIsNotSavedOver) {
+    PutAnnaIntoTheCloud();
+    Restart();
+    GoOn();
+    Database db(folder / "home/home.db");
+    db.Do("UPDATE saves SET userdata = 'x' || userdata, epoch = epoch + 5"); // another device's, and not to be had now
+    Open("UI_Save_Popup");
+    Wait();
+    db.Do("UPDATE saves SET userdata = substr(userdata, 2)");
+    EXPECT_EQ(TextOf("lbl_Save_State"), Lang(Say::AccountDoesNotAnswer));
+    Press("Save");
+    Yes();
+    Wait();
+    EXPECT_EQ(Message(), Lang(Say::GameOfAnotherDevice));
+    EXPECT_THAT(TextOf("pref_Save_Character01"), HasSubstr("Anna"));
+}
+
+TEST_F(Cloud, OnesOwnFirstCopyIsNoOtherGame) {
+    Open("UI_Save_Popup");
+    req().Connect("http://127.0.0.1", 1); // nobody answers while he links
+    SignIn();
+    auto answer = [](auto pMessage) {
+        pMessage->nErrCode = ERRCODE::SUCCESS;
+        pMessage->saveFileData = my()._saveFileData;
+        Bus().Post(pMessage);
+    };
+    auto pSaved = Make<SM_VD_Req_SaveUserDataToServer>();
+    pSaved->bIsAutoSave = true;
+    answer(pSaved);
+    answer(Make<SM_VD_Req_LoadUserData>());
+    Wait();
+    EXPECT_THAT(TextOf("pref_Save_Character01"), HasSubstr("Anna"));
+    EXPECT_EQ(Message(), "");
+    TakeLog();
+}
+
 TEST_F(Cloud, NothingIsSavedOverACopyThatIsStillLookedFor) {
     PutAnnaIntoTheCloud();
     Back();

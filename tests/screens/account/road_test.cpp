@@ -65,6 +65,18 @@ TEST_F(Road, TapsAloneLeadToAFightingHeroAndOneTapBackToHim) {
     EXPECT_TRUE(fights());
 }
 
+TEST_F(Road, ADoubleClickOnGoOnLeavesTheChoiceOfAHeroOpen) {
+    FirstStart();
+    const vec2 at = PixelOf(Find("UI_Character_Select/pref_FrameWork_Button_TypeD"));
+    Touch(at, at);
+    Touch(at, at);
+    Wait(1);
+    EXPECT_TRUE(Sees("UI_Character_Create"));
+    Touch(at, at); // "Set out" lies there
+    Wait(1);
+    EXPECT_FALSE(Sees("UI_Character_Create"));
+}
+
 TEST_F(Road, WhoQuitsAtTheTermsIsAskedAgain) {
     Start();
     ASSERT_TRUE(Comes("UI_Condition_Popup"));

@@ -59,6 +59,17 @@ TEST_F(Growing, ASlotRisesForWhatItShows) {
     EXPECT_EQ(Ghem(), nGhem);
 }
 
+TEST_F(Growing, RaiseAllHasItsDotOnceItCanBePaid) {
+    Grow(3);
+    Have(ITEMIDX::SLOT_UPGRADE, 9);
+    const int32_t nAll = 9 * K7DAzi::Util::GetEquipSlotUpgradeGhemPrice(my().pcinfo->GetEquipSlot(WEAPON01));
+    for (int32_t nGhem : {nAll - 1, nAll}) {
+        Purse(nGhem, 0);
+        Open("UI_WeaponLab_Popup");
+        EXPECT_EQ(Sees("pref_Common_Notice_Upgrade_All/txr_Notice"), nGhem == nAll);
+    }
+}
+
 TEST_F(Growing, EveryTenthLevelWantsABuildUp) {
     Grow(30);
     Cheat("::dummyitemmake");

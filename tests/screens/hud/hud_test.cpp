@@ -320,7 +320,7 @@ TEST_F(Hud, AStrongerSkillIsToldOfOnceAndItsLineLeadsToIt) {
 
 TEST_F(Hud, NumbersAreWrittenAsInThePlayersLanguage) {
     EXPECT_EQ(Amount(-1234567), "-1,234,567");
-    EXPECT_EQ(Factor(1.2f), "× 1.2");
+    EXPECT_EQ(Factor(8.200001f), "× 8.2");
     Speak("GER");
     EXPECT_EQ(Amount(-1234567), "-1.234.567");
     EXPECT_EQ(Factor(1.2f), "× 1,2");

@@ -168,6 +168,9 @@ TEST_F(TextTables, LanguagesSayWhatEnglishSays) {
              {"3 | Lamp | Lampe | Leuchte", "line 5: a row, its English and its translation"}})
         EXPECT_THAT(german(szSound + szRow + "\n" + szRest),
                     testing::Contains(HasSubstr("german.table, " + std::string(szFault))));
+    write("tables/LanguageInfo.table",
+          Format("nIdx | szLangFileName | nLangEnumIdx\n32 | danish | {0}\n", int(LANG::CNT)));
+    EXPECT_THAT(german(""), ElementsAre("LanguageInfo, row 32, nLangEnumIdx: texts have no column szString_CNT"));
     std::filesystem::remove_all(assets);
 }
 
