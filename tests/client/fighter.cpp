@@ -6,6 +6,7 @@
 #include "records/hero_messages.h"
 #include "service/battle_questions.h"
 #include "tables/enums.h"
+#include "tables/items.h"
 #include "ui/fade_screen.h"
 #include "ui/ui_mgr.h"
 

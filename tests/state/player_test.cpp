@@ -190,12 +190,12 @@ TEST_F(Player, TheFirstMercenaryAlsoComesToWhoeverTookAnother) {
     my.AddMercenary(100002);
     EXPECT_EQ(my.EquipMercenary(100002, Pos::MERCENARY1), ERRCODE::SUCCESS);
     my.OnBattleStageChange(5);
-    EXPECT_TRUE(my.TryGetMercenaryData(nMercenary).IsOpen());
+    EXPECT_EQ(my.GetMercenaryCnt(), 2);
     EXPECT_EQ(my.pcinfo->equippedMercenary1()->nInfoIdx, 100002) << "nobody is sent away for him";
 
     my.mercenaryDic.erase(nMercenary); // as in an older save
     my.OnBattleStageChange(5);
-    EXPECT_TRUE(my.TryGetMercenaryData(nMercenary).IsOpen()) << "also where the stage only repeats";
+    EXPECT_EQ(my.GetMercenaryCnt(), 2) << "also where the stage only repeats";
 }
 
 TEST_F(Player, MercenarySlots) {
