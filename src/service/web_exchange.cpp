@@ -81,34 +81,15 @@ WebDownload::WebDownload(WebExchange exchange) {
     m_answer = task.get_future();
     m_thread = std::jthread(std::move(task));
 }
-static bool IsReady(const std::future<WebAnswer>& answer) {
-    return answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-}
-bool WebDownload::IsDone() const { return IsReady(m_answer); }
-
-namespace {
-// Downloads that nobody wants any more. Like the threads of WebClient they must be gone before the program ends, which
-// gives them a second together.
-class Leaving {
-public:
-    void Add(std::future<WebAnswer> answer, std::jthread thread) {
-        std::erase_if(m_all, [](auto& each) { return IsReady(each.first); });
-        m_all.emplace_back(std::move(answer), std::move(thread));
-    }
-    ~Leaving() {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(1);
-        for (auto& [answer, thread] : m_all)
-            if (answer.wait_until(end) != std::future_status::ready) thread.detach();
-    }
-
-private:
-    std::vector<std::pair<std::future<WebAnswer>, std::jthread>> m_all;
-};
-}
-
 WebDownload::~WebDownload() {
-    static Leaving leaving;
+    using namespace std::chrono_literals;
     m_thread.request_stop();
-    if (m_answer.valid()) leaving.Add(std::move(m_answer), std::move(m_thread));
+    if (!m_answer.valid()) return;
+    // When the game closes, all end one after the other: they share a second, and each has time to hang up.
+    static std::chrono::steady_clock::time_point shared;
+    const auto now = std::chrono::steady_clock::now();
+    if (now > shared + 1s) shared = now + 1s;
+    if (m_answer.wait_until(std::max(shared, now + 50ms)) != std::future_status::ready) m_thread.detach();
 }
+bool WebDownload::IsDone() const { return m_answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
 }

@@ -24,8 +24,8 @@ struct WebExchange {
     WebAnswer Run(std::stop_token = {}) const;       // on the caller's thread
 };
 
-// On a thread of its own. Its end hangs up, and waits for nothing: a thread that is still looking for a silent host can't
-// be hurried.
+// On a thread of its own. Its end hangs up; but a thread that is still looking for a silent host can't be hurried, and
+// is left to itself after a second, which all that end together share.
 class WebDownload {
 public:
     explicit WebDownload(WebExchange);

@@ -37,7 +37,8 @@ protected:
     void Speak(std::string_view szLanguage); // "ENG", "GER"
 
     // -- The finger
-    void Tap(std::string_view path);   // its middle; fails if something else lies over that
+    // Its middle; fails if something else lies over that. A second tap there reaches no other window within half a second.
+    void Tap(std::string_view path);
     void TapAt(std::string_view path); // its middle, whatever lies there
     void Drag(std::string_view path, vec2 units);
     void Type(std::string_view path, std::string_view text);

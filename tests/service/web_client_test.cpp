@@ -2,6 +2,7 @@
 #include "../game_server/at_home.h"
 #include "service/save_cipher.h"
 #include "service/web_exchange.h"
+#include <list>
 #include <netinet/in.h>
 
 using namespace at_home;
@@ -85,11 +86,13 @@ TEST(WebDownload, NobodyWaitsLongForASilentHost) {
     ASSERT_EQ(bind(host, reinterpret_cast<sockaddr*>(&place), size), 0);
     ASSERT_EQ(listen(host, 5), 0);
     getsockname(host, reinterpret_cast<sockaddr*>(&place), &size);
+    const WebExchange exchange{.address = "https://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/"};
     const auto start = std::chrono::steady_clock::now();
     {
-        WebDownload download({.address = "https://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/"});
+        std::list<WebDownload> downloads; // as many as pictures of events
+        for (int i = 0; i < 8; ++i) downloads.emplace_back(exchange);
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
-        EXPECT_FALSE(download.IsDone());
+        EXPECT_FALSE(downloads.front().IsDone());
     }
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
     close(host);

@@ -130,7 +130,6 @@ class UI_Save_Popup : public UI_BasePopup<UI_Save_Popup> {
             save();
     }
     bool MayHoldAnotherGame() const {
-        if (!m_VDL_SaveFileData4FromServer) return true; // it could not be read
         return !m_cloudHeroes.empty()
                && (!K7DAziMgr::pRequest()->IsCopyOurs()
                    || m_nCloudEpoch != K7DAziMgr::pUserData()->_saveFileData->nLastUpdateServerEpoch);

@@ -254,8 +254,6 @@ TEST_F(Cloud, AHeroWhomNobodyHasShownIsNotSavedOver) {
     db.Do("UPDATE saves SET userdata = substr(userdata, 2)");
     EXPECT_EQ(TextOf("lbl_Save_State"), Lang(Say::AccountDoesNotAnswer));
     Press("Save");
-    Yes();
-    Wait();
     EXPECT_EQ(Message(), Lang(Say::GameOfAnotherDevice));
     EXPECT_THAT(TextOf("pref_Save_Character01"), HasSubstr("Anna"));
 }
@@ -304,7 +302,8 @@ TEST_F(Cloud, WhoSavesIsAskedOnlyIfAnotherTaleMayLieThere) {
     Press("Load");
     EXPECT_EQ(Message(), Lang(Say::AccountDoesNotAnswer));
     Press("Save");
-    EXPECT_EQ(Message(), Lang(Say::SaveOverGameInAccount));
+    WaitUntil([this] { return Sees("UI_Common_Popup"); }, 5);
+    EXPECT_EQ(Message(), Lang(Say::GameNotSavedToAccount));
     TakeLog();
 }
 
