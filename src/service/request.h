@@ -207,7 +207,7 @@ public:
     Text ClosedHome() const; // the folder, if the services at home can't start as the game may not write there
     void ReqVDLAutoSaveSetting(bool bIsOn);
     void ReqVDLSaveUserData(bool bIsAuto) override; // by hand: over whatever lies there
-    void ReqVDLSaveOver(int64_t nTheCopyEpoch); // by hand, over the copy that the player has seen; 0: he saw none
+    void ReqVDLSaveOver(int64_t nTheCopyEpoch);     // by hand, over the copy that the player has seen; 0: he saw none
     void ReqVDLLoadUserDataFromServer(const Text& strTheAppName, const Text& strTheChannelName,
                                       const Text& strTheLoginKey, bool bIsLoginStep);
     ERRCODE ReqVDLApplyUserDataFromServer(const Ptr<_VDL_SaveFileData>&); // the player then chooses a hero anew
